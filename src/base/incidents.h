@@ -1,0 +1,52 @@
+// Incidents: what the exchange reports. Each prints one line on standard output that begins "ERROR %d : ".
+#pragma once
+
+#include <initializer_list>
+#include <string>
+
+// The name under which a table or file is reported; "No %2.2d " for a number without a name.
+std::string AffNomTable(int table);
+
+// Details of a line: " name=value"; a value of -1 prints the name alone, an empty name the value alone.
+// Values are printed as 16-bit numbers.
+struct incident_detail {
+    const char *name = "";
+    int value = -1;
+};
+using incident_details = std::initializer_list<incident_detail>;
+
+// The key's value: a text or a 16-bit number.
+class incident_value {
+  public:
+    incident_value(const char *text) : text_(text) {}
+    incident_value(const std::string &text) : text_(text) {}
+    incident_value(int number) : text_(std::to_string(static_cast<short>(number))) {}
+    const char *c_str() const { return text_.c_str(); }
+
+  private:
+    std::string text_;
+};
+
+// An incident with three numbers; the code chooses the text. The severity is not printed.
+void sgnalinc(int severity, int code, int info1, int info2, int info3);
+
+// The payload of an incident that carries a text: 64 bytes, the text from the first on.
+struct t_infos_inc {
+    unsigned char bytes[64] = {};
+    t_infos_inc() = default;
+    explicit t_infos_inc(const char *text);  // at most 63 characters
+};
+void sgnalinc(int severity, int code, const t_infos_inc &infos);
+void sgnalinc_trad(int code, const char *text);
+
+// "Table NAME, key=value " and the details. An empty key prints "cause", except for sgnalinc_longjmp.
+void sgnalinc_data_inconsistent(int table, const char *key, const incident_value &value,
+                                incident_details details = {});
+// A row or object whose loading faulted.
+void sgnalinc_longjmp(int table, const char *key, const incident_value &value, incident_details details = {});
+// An allocation that failed.
+void sgnalinc_newtel(int table, const char *key, const incident_value &value, incident_details details = {});
+void sgnalinc_newtel_function(const char *function);
+void sgnalinc_newtel_pointer(const char *name);
+void sgnalinc_WinNT_error(int table, const char *key, const incident_value &value,
+                          incident_details details = {});

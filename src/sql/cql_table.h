@@ -1,0 +1,119 @@
+// A table class of the schema: its columns as members, and the row that they stand for.
+//
+//   struct ipdomain_table : cql_table {
+//       cql_smallint domain_id{this, "domain_id", unique};
+//       cql_char contact_number{this, "contact_number", 30};
+//       explicit ipdomain_table(const char *name = "IPDOMAIN") : cql_table(name) {}
+//   };
+//
+// A column reads and writes its place in the object's row: `row.domain_id = 4`, `if (row.domain_id > 9)`.
+#pragma once
+
+#include <cstdint>
+#include <cstring>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "sql/sql.h"
+#include "sql/table_definition.h"
+
+class table_field;
+class table_rows;
+
+class cql_table {
+  public:
+    cql_table(const cql_table &) = delete;
+    cql_table &operator=(const cql_table &) = delete;
+    virtual ~cql_table();
+
+    const std::string &table_name() const { return definition_.table_name; }
+    const table_definition &definition() const { return definition_; }
+    std::string File_name() const;
+
+    // Creates the table's files and its dictionary rows; -19 when the dictionary has it already.
+    int create_table();
+    int add_to_dict();    // the dictionary rows alone
+    int rebuild_files();  // the index from the data file
+
+    // The walk: rows in insertion order, as they were when it began. Needs no connection.
+    int open_data_file(const char *extension = nullptr);  // 0, or -1
+    int read_next_cql_row();  // 0 a row, 255 refused by a column's filter, 256 the end
+    int close_data_file();
+
+    // Empties the row, and inserts it. 0, -2 for a duplicate, or another code.
+    void clear_row();
+    int insert_row();
+
+    // Prints the row as name=value pairs separated by a blank, secret columns as "***". Answers the length
+    // printed.
+    int print_row() const;
+
+  protected:
+    explicit cql_table(const char *name);
+
+  private:
+    friend class table_field;
+    table_definition definition_;
+    std::string row_;
+    std::shared_ptr<const table_rows> walked_;
+    std::int32_t next_row_ = 0;
+};
+
+class table_field {
+  public:
+    // Only rows whose column compares so with the value pass the walk; operation 1 is "equal". To be set
+    // before open_data_file.
+    void set_filter(int operation, int value);
+
+  protected:
+    table_field(cql_table *table, const char *column_name, column_type type, int width, column_marks marks);
+    char *place() const { return table_->row_.data() + offset_; }
+
+  private:
+    cql_table *table_;
+    std::uint16_t offset_;
+};
+
+template <class T, column_type type>
+class number_field : public table_field {
+  public:
+    number_field(cql_table *table, const char *column_name, column_marks marks = plain)
+        : table_field(table, column_name, type, 0, marks) {}
+    operator T() const {
+        T value;
+        std::memcpy(&value, place(), sizeof value);
+        return value;
+    }
+    operator sql_value() const { return static_cast<T>(*this); }
+    number_field &operator=(T value) {
+        std::memcpy(place(), &value, sizeof value);
+        return *this;
+    }
+};
+using cql_smallint = number_field<std::int16_t, column_type::smallint>;
+using cql_int = number_field<std::int32_t, column_type::integer>;
+using cql_long = cql_int;
+using cql_double = number_field<double, column_type::real>;
+
+class cql_date : public table_field {
+  public:
+    cql_date(cql_table *table, const char *column_name, column_marks marks = plain)
+        : table_field(table, column_name, column_type::date, 0, marks) {}
+    operator sql_date() const;
+    operator sql_value() const { return static_cast<sql_date>(*this); }
+    cql_date &operator=(const sql_date &value);
+};
+
+class cql_char : public table_field {
+  public:
+    cql_char(cql_table *table, const char *column_name, int width, column_marks marks = plain)
+        : table_field(table, column_name, column_type::text, width, marks), width_(width) {}
+    const char *c_str() const { return place(); }
+    operator const char *() const { return place(); }
+    operator sql_value() const { return c_str(); }
+    cql_char &operator=(std::string_view value);  // cut to the column
+
+  private:
+    std::uint16_t width_;
+};

@@ -1,0 +1,52 @@
+// The tables of the working directory's database as this process sees them: rows in memory, their files, the
+// journal that makes a commit last, and the lock that keeps writers apart.
+//
+// All functions answer 0 or a negative code of sql.h. Nothing here knows statements or columns by name.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "sql/table_definition.h"
+
+// The rows of one table. A row keeps its number for as long as anybody holds the table.
+class table_rows {
+  public:
+    virtual ~table_rows() = default;
+
+    virtual const table_definition &definition() const = 0;
+
+    // Rows are numbered in the order of their insertion, from 0 to end() - 1; a deleted one answers null.
+    virtual std::int32_t end() const = 0;
+    virtual const std::uint8_t *row(std::int32_t number) const = 0;
+    virtual std::int32_t live_rows() const = 0;
+
+    // Numbers, ascending, of the live rows that equal `sample` in the first `columns` columns of the unique
+    // key.
+    virtual std::vector<std::int32_t> find(const std::uint8_t *sample, int columns) const = 0;
+};
+
+// Connecting replays what a killed process had committed.
+int store_connect(bool without_dictionary);
+void store_disconnect();  // rolls back what is open and brings the files up to date
+bool store_connected();
+
+// The table as last committed by anybody, with this process's own open changes. Whoever holds it goes on
+// seeing it as it is now, whatever changes. Null with -12030 in `code` when there is no such table. Needs no
+// connection.
+std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &code);
+
+// Changes belong to the transaction that the first of them begins; it keeps other writers out until its end.
+int store_insert(std::string_view table_name, const std::uint8_t *row);  // -2: unique key taken
+int store_update(std::string_view table_name, std::int32_t number, const std::uint8_t *row);  // -2
+int store_erase(std::string_view table_name, std::int32_t number);
+int store_create_table(const table_definition &definition);  // -19: already there
+int store_drop_table(std::string_view table_name);           // -12030
+int store_commit();                                          // back when the journal is on disk
+int store_rollback();
+
+// With true, commits no longer wait for the disk; store_disconnect does once for all. For a run that creates
+// a database and can be repeated.
+void store_defer_sync(bool deferred);
