@@ -23,6 +23,8 @@ enum sql_code : int {
     sql_not_opened = -1,
     sql_duplicate_key = -2,
     sql_already_in_dictionary = -19,
+    sql_not_written = -3,  // the disk refused: nothing of the transaction is kept
+    sql_locked = -4,       // another process is writing, for seven seconds already
     sql_no_dictionary = -10000,
     sql_not_connected = -10010,
     sql_authorisation_too_long = -10021,
