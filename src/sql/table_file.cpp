@@ -105,7 +105,7 @@ bool write_table_file(int directory, const std::string &file_name, const table_i
 
     const std::string name = file_name + ".dat", new_name = file_name + ".new";
     {
-        rows_header header{
+        rows_header rows{
             {}, static_cast<std::uint32_t>(table.row_length()), static_cast<std::uint32_t>(table.end())};
         std::memcpy(rows.magic, rows_magic, sizeof rows_magic);
         file data(directory, new_name, O_WRONLY | O_CREAT | O_TRUNC);
