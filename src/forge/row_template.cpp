@@ -50,6 +50,7 @@ std::string row_template::read_cell(const table_definition &table, int column, d
     if (text.read_name(name)) {
         cell.same_as = table.find(name);
         if (cell.same_as < 0) return "no column " + std::string(name);
+        if (const int first = cells_[cell.same_as].same_as; first >= 0) cell.same_as = first;
         const column_type type = table.columns[cell.same_as].type;
         const bool fits = type == definition.type ||
                           (type == column_type::smallint && definition.type == column_type::integer) ||
