@@ -124,10 +124,10 @@ bool make_file(const file_defaults &file) {
     const std::string record = bytes;
     for (int i = 1; i < file.repeated; ++i) bytes += record;
     if (file.complete != nullptr) file.complete(bytes);
-    return create_file(file.file_name, bytes);
+    return create_data_file(file.file_name, bytes);
 }
 
-bool create_file(const char *name, std::string_view bytes) {
+bool create_data_file(const char *name, std::string_view bytes) {
     const int error = write_new_file(name, bytes);
     if (error != 0)
         report_file_failure(name, error);

@@ -15,7 +15,7 @@ bool make_tables(std::span<const table_defaults> tables);
 bool make_file(const file_defaults &file);
 
 // Creates a file that must not exist, with these bytes or not at all, and reports.
-bool create_file(const char *name, std::string_view bytes);
+bool create_data_file(const char *name, std::string_view bytes);
 
 // Whether this run created the table, so that rows may be added to it.
 bool created_in_this_run(std::string_view table_name);
