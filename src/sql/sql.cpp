@@ -200,7 +200,7 @@ bool put_values(const request &r, const table_definition &table, const std::vect
 
 // What changes a table first lets go of it: a table that somebody holds is copied before it changes.
 
-int insert(request &r) {
+int insert_row(request &r) {
     std::string row;
     {
         int code;
@@ -226,7 +226,7 @@ int find_rows(const request &r, row_search &search) {
     return search.begin_at(r.parts.table, at->row_number);
 }
 
-int update(request &r) {
+int update_rows(request &r) {
     struct change {
         std::int32_t number;
         std::string former, row;
@@ -258,7 +258,7 @@ int update(request &r) {
     return sql_done;
 }
 
-int erase(request &r) {
+int erase_rows(request &r) {
     std::vector<std::int32_t> found;
     {
         row_search search;
@@ -271,6 +271,17 @@ int erase(request &r) {
     r.rows = static_cast<std::int32_t>(found.size());
     return sql_done;
 }
+
+// Nobody else may change a table between the look at it and its change.
+int in_transaction(request &r, int (*change)(request &)) {
+    if (const int code = store_begin()) return code;
+    const int code = change(r);
+    store_end_unchanged();
+    return code;
+}
+int insert(request &r) { return in_transaction(r, insert_row); }
+int update(request &r) { return in_transaction(r, update_rows); }
+int erase(request &r) { return in_transaction(r, erase_rows); }
 
 int drop_table(request &r) { return store_drop_table(r.parts.table); }
 int commit(request &) { return store_commit(); }

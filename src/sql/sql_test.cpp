@@ -226,7 +226,7 @@ TEST_F(statements, TableObjectsWalkTheirTable) {
     int answer;
     while ((answer = lines.read_next_cql_row()) != 256) answers += std::to_string(answer) + ' ';
     EXPECT_EQ(answers, "255 255 255 255 0 255 ");
-    lines.close_data_file();
+    EXPECT_EQ(lines.close_data_file(), 0);
     EXPECT_EQ(lines.insert_row(), sql_not_connected);
 
     // An older program's class: fewer columns, one of them narrower, one that the table never had.
@@ -250,6 +250,18 @@ TEST_F(statements, TableObjectsWalkTheirTable) {
         missing_table() : cql_table("MISSING") {}
     } missing;
     EXPECT_EQ(missing.open_data_file(), -1);
+    EXPECT_EQ(missing.close_data_file(), 0);
+}
+
+TEST_F(statements, ATruncatedFileGivesItsWholeRows) {
+    sqlDisconnect();
+    const std::string file = root_.read("LINESM.dat");
+    root_.write("LINESM.dat", file.substr(0, file.size() - 3));
+    ASSERT_EQ(sqlConnect(".", ""), sql_done);
+    EXPECT_EQ(found(""), "11 12 13 21 22");
+    line_table lines;
+    ASSERT_EQ(lines.open_data_file(), 0);
+    EXPECT_EQ(lines.close_data_file(), sql_rows_lost);
 }
 
 TEST(connection, ChecksItsAuthorisationAndTheDirectory) {
