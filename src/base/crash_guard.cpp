@@ -1,7 +1,13 @@
 #include "base/crash_guard.h"
 
-#include <ucontext.h>
+#include <dlfcn.h>
+#include <unistd.h>
+
 #include <csetjmp>
+#include <cstdio>
+#include <cstdlib>
+
+#include "base/krv_signal.h"
 
 namespace {
 
@@ -13,46 +19,61 @@ struct guard_frame {
 guard_frame *volatile innermost = nullptr;
 volatile fault raised;
 volatile std::sig_atomic_t noted_interrupt = 0;
-alignas(16) char handler_stack[64 * 1024];  // a stack overflow leaves no other place to run on
+unsigned abandoned = 0;
 
-constexpr int hardware_faults[] = {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGTRAP, SIGABRT, SIGSYS};
-constexpr int interrupts[] = {SIGHUP, SIGINT, SIGQUIT, SIGTERM, SIGUSR1, SIGUSR2, SIGALRM};
+constexpr int hardware_faults[] = {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGTRAP, SIGABRT, SIGSYS, SIGSTKFLT};
+constexpr int interrupts[] = {SIGHUP,  SIGINT,  SIGQUIT,   SIGTERM, SIGUSR1, SIGUSR2,
+                              SIGALRM, SIGXCPU, SIGVTALRM, SIGPROF, SIGIO,   SIGPWR};
+constexpr int failed_writes[] = {SIGPIPE, SIGXFSZ};
 
-void jump_out(int signal, void *context) {
+void leave_guard(int signal, const krv_registers &interrupted) {
     guard_frame *frame = innermost;
-    if (frame == nullptr) {  // outside every guard the program ends with its signal
-        std::signal(signal, SIG_DFL);
+    if (frame == nullptr) {  // the program ends with its signal as soon as this handler returns
+        krv_signal(signal, krv_default, true);
+        std::raise(signal);
         return;
     }
     raised.signal = signal;
-    raised.pc = static_cast<std::uintptr_t>(static_cast<ucontext_t *>(context)->uc_mcontext.gregs[REG_RIP]);
+    raised.pc = interrupted.ip;
     innermost = frame->outer;
+    sigset_t answered;  // the jump leaves the handler without letting the signal in again
+    sigemptyset(&answered);
+    sigaddset(&answered, signal);
+    sigprocmask(SIG_UNBLOCK, &answered, nullptr);
     siglongjmp(frame->resume, 1);
 }
 
-void on_fault(int signal, siginfo_t *, void *context) { jump_out(signal, context); }
-
-void on_interrupt(int signal, siginfo_t *, void *context) {
-    if (noted_interrupt == signal) {
-        noted_interrupt = 0;
-        jump_out(signal, context);
+void note_interrupt(int signal, const krv_registers &interrupted) {
+    if (noted_interrupt != signal) {
+        noted_interrupt = signal;
         return;
     }
-    noted_interrupt = signal;
+    noted_interrupt = 0;
+    leave_guard(signal, interrupted);
 }
 
-void install(int signal, void (*handler)(int, siginfo_t *, void *), int flags) {
-    struct sigaction action {};
-    action.sa_sigaction = handler;
-    action.sa_flags = SA_SIGINFO | SA_ONSTACK | SA_NODEFER | flags;  // no mask to restore after the jump
-    sigemptyset(&action.sa_mask);
-    sigaction(signal, &action, nullptr);
+bool is_ignored(int signal) {
+    struct sigaction current {};
+    return sigaction(signal, nullptr, &current) == 0 && current.sa_handler == SIG_IGN;
+}
+
+[[noreturn]] void trap_at(int signal, void *place) {
+    if (innermost == nullptr) {
+        std::raise(signal);
+        std::abort();
+    }
+    throw trap_thrown{{signal, reinterpret_cast<std::uintptr_t>(place)}};
 }
 
 }  // namespace
 
-void trap(int signal) {
-    throw trap_thrown{{signal, reinterpret_cast<std::uintptr_t>(__builtin_return_address(0))}};
+void trap(int signal) { trap_at(signal, __builtin_return_address(0)); }
+
+void __CHECK__(int line) {
+    void *place = __builtin_return_address(0);
+    std::fprintf(stderr, "Pid=%d: Check: %#.8x (%d)\n", getpid(),
+                 place_in_program(reinterpret_cast<std::uintptr_t>(place)), line);
+    trap_at(SIGSEGV, place);
 }
 
 bool run_guarded(void (*body)(void *), void *context, fault &what) {
@@ -61,6 +82,7 @@ bool run_guarded(void (*body)(void *), void *context, fault &what) {
     if (sigsetjmp(frame.resume, 0) != 0) {
         what.signal = raised.signal;
         what.pc = raised.pc;
+        ++abandoned;
         return false;
     }
     innermost = &frame;
@@ -74,22 +96,31 @@ bool run_guarded(void (*body)(void *), void *context, fault &what) {
         what = {SIGABRT, 0};
     }
     innermost = frame.outer;
+    if (!finished) ++abandoned;
     return finished;
 }
 
+unsigned abandoned_work() { return abandoned; }
+
+std::uint32_t place_in_program(std::uintptr_t pc) {
+    Dl_info file;
+    if (dladdr(reinterpret_cast<void *>(pc), &file) != 0)
+        pc -= reinterpret_cast<std::uintptr_t>(file.dli_fbase);
+    return static_cast<std::uint32_t>(pc);
+}
+
 void install_fault_handlers() {
-    stack_t alternate{};
-    alternate.ss_sp = handler_stack;
-    alternate.ss_size = sizeof handler_stack;
-    sigaltstack(&alternate, nullptr);
-    for (int signal : hardware_faults) install(signal, on_fault, 0);
-    for (int signal : interrupts) install(signal, on_interrupt, SA_RESTART);
-    std::signal(SIGPIPE, SIG_IGN);  // a closed reader must not abandon a step that writes files
+    for (int signal : hardware_faults) krv_signal(signal, leave_guard, true);
+    for (int signal : interrupts)
+        if (!is_ignored(signal)) krv_signal(signal, note_interrupt, true);
+    for (int signal : failed_writes) krv_signal(signal, krv_ignore, true);
 }
 
 void remove_fault_handlers() {
-    for (int signal : hardware_faults) std::signal(signal, SIG_DFL);
-    for (int signal : interrupts) std::signal(signal, SIG_DFL);
+    for (int signal : hardware_faults) krv_signal(signal, krv_default, true);
+    for (int signal : interrupts)
+        if (!is_ignored(signal)) krv_signal(signal, krv_default, true);
+    for (int signal : failed_writes) krv_signal(signal, krv_default, true);
 }
 
 void honour_interrupt() {

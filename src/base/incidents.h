@@ -4,6 +4,8 @@
 #include <initializer_list>
 #include <string>
 
+#include "base/table_numbers.h"
+
 // The name under which a table or file is reported; "No %2.2d " for a number without a name.
 std::string AffNomTable(int table);
 
@@ -30,7 +32,7 @@ class incident_value {
 // An incident with three numbers; the code chooses the text. The severity is not printed.
 void sgnalinc(int severity, int code, int info1, int info2, int info3);
 
-// The payload of an incident that carries a text: 64 bytes, the text from the first on.
+// The payload of an incident that carries more than numbers: 64 bytes, a text from the first on.
 struct t_infos_inc {
     unsigned char bytes[64] = {};
     t_infos_inc() = default;
@@ -38,15 +40,22 @@ struct t_infos_inc {
 };
 void sgnalinc(int severity, int code, const t_infos_inc &infos);
 void sgnalinc_trad(int code, const char *text);
+void sendinci(int severity, int code, const char *text);  // prints 1361 alone
+void sgnalinc_error_mao(int code, const char *table, int value1, int value2, int value3, int value4);
 
 // "Table NAME, key=value " and the details. An empty key prints "cause", except for sgnalinc_longjmp.
-void sgnalinc_data_inconsistent(int table, const char *key, const incident_value &value,
+void sgnalinc_data_inconsistent(reported_table table, const char *key, const incident_value &value,
                                 incident_details details = {});
+// A text and up to three numbers; the last two are left out when -1.
+void sgnalinc_data_inconsistent(reported_table table, const char *text, int value1, int value2, int value3);
 // A row or object whose loading faulted.
-void sgnalinc_longjmp(int table, const char *key, const incident_value &value, incident_details details = {});
+void sgnalinc_longjmp(reported_table table, const char *key, const incident_value &value,
+                      incident_details details = {});
 // An allocation that failed.
-void sgnalinc_newtel(int table, const char *key, const incident_value &value, incident_details details = {});
+void sgnalinc_newtel(reported_table table, const char *key, const incident_value &value,
+                     incident_details details = {});
 void sgnalinc_newtel_function(const char *function);
 void sgnalinc_newtel_pointer(const char *name);
-void sgnalinc_WinNT_error(int table, const char *key, const incident_value &value,
+// What an exchange on a PC cannot do.
+void sgnalinc_WinNT_error(reported_table table, const char *key, const incident_value &value,
                           incident_details details = {});

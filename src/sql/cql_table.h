@@ -14,10 +14,12 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "sql/sql.h"
 #include "sql/table_definition.h"
 
+class column_test;
 class table_field;
 class table_rows;
 
@@ -36,7 +38,8 @@ class cql_table {
     int add_to_dict();    // the dictionary rows alone
     int rebuild_files();  // the index from the data file
 
-    // The walk: rows in insertion order, as they were when it began. Needs no connection.
+    // The walk: rows in insertion order, as they were when it began. Needs no connection. A table has no data
+    // file but its own, "dat".
     int open_data_file(const char *extension = nullptr);  // 0, or -1
     int read_next_cql_row();  // 0 a row, 255 refused by a column's filter, 256 the end
     int close_data_file();
@@ -45,8 +48,12 @@ class cql_table {
     void clear_row();
     int insert_row();
 
-    // Prints the row as name=value pairs separated by a blank, secret columns as "***". Answers the length
-    // printed.
+    // Takes over the columns that a row of another table, or of an older form of this one, has as well; the
+    // others are emptied.
+    void take_row(const table_definition &table, const std::uint8_t *row);
+
+    // Prints the row as one line of name=value pairs separated by a blank, secret columns as "***". Answers
+    // the number of characters printed.
     int print_row() const;
 
   protected:
@@ -56,14 +63,17 @@ class cql_table {
     friend class table_field;
     table_definition definition_;
     std::string row_;
+    std::vector<column_test> filters_;
     std::shared_ptr<const table_rows> walked_;
     std::int32_t next_row_ = 0;
+    bool walks_same_form_ = false;    // the stored rows are laid out as row_
+    bool inserts_same_form_ = false;  // as the first insertion found
 };
 
 class table_field {
   public:
-    // Only rows whose column compares so with the value pass the walk; operation 1 is "equal". To be set
-    // before open_data_file.
+    // Only rows whose column compares so with the value pass the walk: operation 1 "=", 2 "<>", 3 "<", 4 ">",
+    // 5 "<=", 6 ">=". To be set before open_data_file.
     void set_filter(int operation, int value);
 
   protected:

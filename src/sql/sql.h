@@ -23,6 +23,9 @@ enum sql_code : int {
     sql_not_opened = -1,
     sql_duplicate_key = -2,
     sql_already_in_dictionary = -19,
+    sql_not_written = -3,  // the disk refused: nothing of the transaction is kept
+    sql_locked = -4,       // another process is writing, for seven seconds already
+    sql_rows_lost = -5,    // the data file is shorter than it was
     sql_no_dictionary = -10000,
     sql_not_connected = -10010,
     sql_authorisation_too_long = -10021,
@@ -36,6 +39,9 @@ struct sql_date {
     std::uint8_t month = 0, day = 0, hour = 0, minute = 0, second = 0;
     bool operator==(const sql_date &) const = default;
 };
+
+// The 14 digits DDMMYYYYhhmmss.
+std::string date_to_char(const sql_date &date);
 
 // A value given to a statement. Texts are referred to, not copied: they must outlive the call.
 class sql_value {
@@ -95,9 +101,16 @@ class host_variable {
 int sqlConnect(const char *server, const char *authorisation);
 int sqlDisconnect();
 
-// Runs one statement. `rows` receives the number of rows processed.
+// Runs one statement. `rows` receives the number of rows processed, of SELECT COUNT(*) the count. An UPDATE
+// or DELETE that finds no row answers 100. -12311 is for whatever cannot be read or does not fit the table.
 int sql1(const char *statement, sql_values values = {}, std::int32_t *rows = nullptr);
 
-// Runs a SELECT or FETCH whose columns go to the variables, in order.
+// Runs a SELECT or FETCH whose columns go to the variables, in order. Columns beyond the last variable are
+// left out; a number too large for its variable becomes the largest.
 int sql2(const char *statement, std::initializer_list<host_variable> into, sql_values values = {},
          std::int32_t *rows = nullptr);
+
+class cql_table;
+
+// Runs a SELECT or FETCH and gives its whole row, whatever columns it names, to a table object.
+int sql2(const char *statement, cql_table &into, sql_values values = {}, std::int32_t *rows = nullptr);

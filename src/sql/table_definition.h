@@ -7,6 +7,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 enum class column_type : std::uint8_t { smallint, integer, real, date, text };
@@ -43,3 +44,10 @@ struct table_definition {
 
 // The name of a table's files without extension: upper case, "M" appended, the last ten characters kept.
 std::string cvt_table_name_into_cql_file_name(std::string_view table_name);
+
+// Orders two texts the way the database does: byte by byte, blanks at the end do not count. Below, equal to
+// or above 0.
+int compare_texts(std::string_view left, std::string_view right);
+
+// Orders two rows by one column.
+int compare_column(const column_definition &column, const std::uint8_t *left, const std::uint8_t *right);

@@ -1,0 +1,96 @@
+#include "base/fixed_file.h"
+
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/stat.h>
+
+#include <cerrno>
+#include <csignal>
+#include <filesystem>
+
+#include "support/temporary_root.h"
+
+namespace {
+
+using std::int16_t, std::int32_t, std::uint16_t;
+using namespace std::string_literals;
+
+TEST(fixed_record, fields_lie_at_their_places_with_the_low_byte_first) {
+    fixed_record record(20);
+    record.put<int16_t>(1, -2);
+    record.put<int32_t>(3, 0x01020304);
+    record.put<float>(7, -1.0F);
+    record.put<int16_t>(11, {1, 256});
+    EXPECT_EQ(record.bytes(), "\0\xFE\xFF\x04\x03\x02\x01\0\0\x80\xBF\x01\0\0\x01\0\0\0\0\0"s);
+    EXPECT_EQ(record.get<int16_t>(1), -2);
+    EXPECT_EQ(record.get<int32_t>(3), 0x01020304);
+    EXPECT_EQ(record.get<float>(7), -1.0F);
+}
+
+TEST(fixed_record, a_text_never_exceeds_its_capacity) {
+    fixed_record record(8, 0xFF);
+    record.put_text(0, 4, "ABCDEF");
+    EXPECT_EQ(record.bytes(), "\4\0ABCD\xFF\xFF"s);
+    record.put_text(0, 4, "X");
+    EXPECT_EQ(record.bytes(), "\1\0X\0\0\0\xFF\xFF"s);
+    record.put<uint16_t>(0, 0x8000 | 500);  // a damaged length
+    EXPECT_EQ(record.text(0, 4), "X\0\0\0"s);
+}
+
+TEST(fixed_record, a_field_outside_traps) {
+    fixed_record record(8);
+    for (std::size_t offset : {std::size_t{5}, std::size_t{8}, ~std::size_t{0}}) {
+        fault what;
+        EXPECT_FALSE(run_guarded([&] { record.get<int32_t>(offset); }, what)) << offset;
+    }
+}
+
+TEST(fixed_file, a_short_file_fills_only_its_part_of_the_record) {
+    temporary_root root;
+    root.write("SITACC.dat", "ab");
+    fixed_record record(4, 'x');
+    EXPECT_EQ(read_file("SITACC.dat", record), 2);
+    EXPECT_EQ(record.bytes(), "abxx");
+    EXPECT_EQ(read_file("MISSING.dat", record), -1);
+    EXPECT_EQ(errno, ENOENT);
+}
+
+TEST(fixed_file, creating_never_touches_a_file_that_is_there) {
+    temporary_root root;
+    EXPECT_EQ(create_file("/KRV3data/mao/A.dat", "first"), 0);
+    EXPECT_EQ(create_file("A.dat", "second"), EEXIST);
+    EXPECT_EQ(root.read("A.dat"), "first");
+}
+
+TEST(fixed_file, replacing_keeps_the_permissions) {
+    temporary_root root;
+    EXPECT_EQ(replace_file("A.dat", "first"), 0);
+    chmod("A.dat", 0640);
+    EXPECT_EQ(replace_file("A.dat", "second"), 0);
+    EXPECT_EQ(root.read("A.dat"), "second");
+    struct stat now {};
+    stat("A.dat", &now);
+    EXPECT_EQ(now.st_mode & 0777, 0640U);
+}
+
+TEST(fixed_file, a_full_disk_leaves_the_former_state) {
+    temporary_root root;
+    root.write("OLD.dat", "old");
+    rlimit former{};
+    getrlimit(RLIMIT_FSIZE, &former);
+    const rlimit full{100, former.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &full);
+    const std::string bytes(5000, 'n');
+    const int created = create_file("NEW.dat", bytes), replaced = replace_file("OLD.dat", bytes);
+    setrlimit(RLIMIT_FSIZE, &former);
+    std::signal(SIGXFSZ, SIG_DFL);
+
+    EXPECT_EQ(created, EFBIG);
+    EXPECT_EQ(replaced, EFBIG);
+    EXPECT_EQ(root.read("OLD.dat"), "old");
+    const std::filesystem::directory_iterator left(".");
+    EXPECT_EQ(std::distance(begin(left), end(left)), 1) << "only the old file may remain";
+}
+
+}  // namespace

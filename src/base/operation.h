@@ -1,0 +1,63 @@
+// Commands: pieces of work that are prepared, executed, and then finished or undone.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+template <class T>
+using smartptr = std::shared_ptr<T>;
+
+class operation {
+  public:
+    virtual ~operation() = default;
+
+    virtual void add(smartptr<operation>) {}  // only composed commands have children
+    virtual bool preExecute() = 0;
+    virtual bool execute() = 0;
+    virtual void postExecute() = 0;
+    virtual void unExecute() = 0;
+
+    // False when the preparation or the execution failed; the latter is undone.
+    virtual bool run();
+
+  protected:
+    // Writes "$$ this=<address> <class_name>::<text>" to the log while the class is traced.
+    [[gnu::format(printf, 3, 4)]] void trace(const char *class_name, const char *format, ...) const;
+};
+
+// Which commands are traced, and their log. /tmpd/operation.flags switches tracing on for the week after it
+// was written: it names the classes, one a line, or all of them when it is empty. Each process that traces
+// begins a new /tmpd/operation.log; the ten before it are kept as operation.log.1 to .10.
+class operationtracer {
+  public:
+    operationtracer();
+    static operationtracer &getInstance();
+
+    bool isTraced(const std::string &class_name) const;
+    void write(const std::string &line);
+
+  private:
+    bool all_ = false, log_begun_ = false;
+    std::vector<std::string> classes_;
+};
+
+// Where a command reports what went wrong.
+class abstractprint {
+  public:
+    virtual ~abstractprint() = default;
+    virtual void printFailed() = 0;
+    virtual void printError(int code) = 0;
+};
+
+class print : public abstractprint {  // on standard output
+  public:
+    void printFailed() override;
+    void printError(int code) override;
+};
+
+class blindprint : public abstractprint {
+  public:
+    void printFailed() override {}
+    void printError(int) override {}
+};

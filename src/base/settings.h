@@ -1,0 +1,19 @@
+// What an installation may change: passwords, keys and names that the programs would otherwise carry inside.
+#pragma once
+
+#include <string>
+
+struct setting {
+    const char *environment;  // the variable that overrides the factory value
+    const char *factory;
+
+    std::string value() const;
+};
+
+inline constexpr setting database_authorisation{"KRV3_DATABASE_AUTHORISATION", "C856473371"};
+inline constexpr setting default_hotel_key{"KRV3_HOTEL_KEY", "KQDM"};
+inline constexpr setting boot_information_file{"KRV3_BOOT_INFORMATION", "/etc/bootinfo"};
+
+// The keys of the columns that are stored scrambled: any text, and digits.
+inline constexpr setting scrambler_byte_key{"KRV3_SCRAMBLER_BYTES", "q7Zd"};
+inline constexpr setting scrambler_digit_key{"KRV3_SCRAMBLER_DIGITS", "58203917460275"};

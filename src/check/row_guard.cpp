@@ -1,0 +1,35 @@
+#include "check/row_guard.h"
+
+#include <cstdio>
+#include <string>
+
+#include "base/incidents.h"
+
+void report_fault(const fault &what) {
+    constexpr int name_length = 25, pc_offset = 28, signal_offset = 52;
+    t_infos_inc infos(std::string(current_step).substr(0, name_length).c_str());
+    const std::uint32_t pc = place_in_program(what.pc);
+    for (int i = 0; i < 4; ++i) {
+        infos.bytes[pc_offset + i] = static_cast<unsigned char>(pc >> (24 - 8 * i));
+        infos.bytes[signal_offset + i] = static_cast<unsigned char>(what.signal >> (8 * i));
+    }
+    sgnalinc(2, 2675, infos);
+}
+
+bool guard_row(row_action load, row_action report) {
+    if (!longJumpKernel::allowingJump) return load();
+    if (longJumpKernel::jumpTrace) std::puts("longJumpKernel::longJumpKernel()");
+    bool go_on = true;
+    fault what;
+    const bool loaded = run_guarded(
+        [&] {
+            honour_interrupt();
+            go_on = load();
+        },
+        what);
+    if (longJumpKernel::jumpTrace) std::puts("longJumpKernel::~longJumpKernel()");
+    if (loaded) return go_on;
+    report_fault(what);
+    report();
+    return true;
+}

@@ -1,0 +1,46 @@
+#include "check/row_loop.h"
+
+#include "base/incidents.h"
+
+namespace {
+
+constexpr int refused_row = 255, end_of_table = 256;
+
+bool breaks_rule(const loaded_table &table, int rows) {
+    switch (table.behaviour) {
+        case exactly:
+            return rows != table.expected;
+        case at_least:
+            return rows < table.expected;
+        case at_most:
+            return rows > table.expected;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
+int read_rows(cql_table &row, row_action visit) {
+    if (row.open_data_file() < 0) return -1;
+    int rows = 0;
+    for (int result; (result = row.read_next_cql_row()) != end_of_table;) {
+        if (result == refused_row) continue;
+        ++rows;
+        if (!visit()) break;
+    }
+    row.close_data_file();
+    return rows;
+}
+
+int load_rows(cql_table &row, loaded_table table, row_action load, row_action report) {
+    const int rows = read_rows(row, [&] { return guard_row(load, report); });
+    if (rows < 0) sgnalinc(2, 2651, 0, table.number, 0);
+    report_row_count(table, rows < 0 ? 0 : rows);
+    return rows;
+}
+
+void report_row_count(loaded_table table, int rows) {
+    if (breaks_rule(table, rows))
+        sgnalinc_data_inconsistent(table.number, "Number Of Rows", rows, {{"Expected", table.expected}});
+}

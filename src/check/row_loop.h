@@ -1,0 +1,40 @@
+// The walk over one table, on which every loader stands. A loader says which table it reads, what one row
+// means, and how to name a row that could not be loaded:
+//
+//   void inictfr() {
+//       if (!ptcfrais.allocate(0, 1999)) return sgnalinc_newtel("CTFRAIS", "pointer", "ptcfrais");
+//       ctfrais_table row;
+//       load_rows(
+//           row, {"CTFRAIS", exactly, 2000}, [&] { ptcfrais[row.ctfrais_id].set(row.ctfrais_name); },
+//           [&] { sgnalinc_longjmp("CTFRAIS", "Cost Center Id", row.ctfrais_id); });
+//   }
+//
+// The function is the step of that name, and needs no other entry anywhere. For a loader that has more to say
+// of itself there is table2remanent.h.
+#pragma once
+
+#include "base/table_numbers.h"
+#include "check/row_guard.h"
+#include "sql/cql_table.h"
+
+enum e_row_behaviour : unsigned char { any_number, exactly, at_least, at_most };
+
+// The name under which incidents report a table, and how many rows it must hold.
+struct loaded_table {
+    consteval loaded_table(const char *name) : number(table_number(name)) {}
+    constexpr loaded_table(reported_table table, e_row_behaviour behaviour = any_number, int expected = 0)
+        : number(table.number), behaviour(behaviour), expected(expected) {}
+    int number;
+    e_row_behaviour behaviour = any_number;
+    int expected = 0;
+};
+
+// Loads every row under a guard. `load` may answer false to end the table; the rows after it are not read.
+// Reports a table that cannot be opened, and a number of rows that breaks the rule. Answers the number of
+// rows read, the faulty ones included, or -1 when the table could not be opened.
+int load_rows(cql_table &row, loaded_table table, row_action load, row_action report);
+
+// The same without guard, rule or report: for counting and looking up.
+int read_rows(cql_table &row, row_action visit);
+
+void report_row_count(loaded_table table, int rows);

@@ -1,0 +1,74 @@
+#include "dbaudit/walker.h"
+
+#include <chrono>
+#include <cstdio>
+
+#include "base/crash_guard.h"
+#include "check/row_guard.h"
+#include "check/switches.h"
+#include "sql/sql.h"
+#include "sql/store.h"
+
+namespace {
+
+using stop_watch = std::chrono::steady_clock;
+
+int milliseconds_since(stop_watch::time_point start) {
+    return static_cast<int>(
+        std::chrono::duration_cast<std::chrono::milliseconds>(stop_watch::now() - start).count());
+}
+
+void print_progress_dot(int number) {
+    if (number % 10 != 0) return;
+    std::putchar('.');
+    std::fflush(stdout);
+}
+
+// A fault abandons the step; what it had begun to change in the database is undone. An interrupt that came
+// while the step ran to its end costs nothing but its line.
+void run_step(void (*function)()) {
+    fault what;
+    if (!run_guarded([&] { function(); }, what)) {
+        report_fault(what);
+        fault while_undoing;
+        if (!run_guarded(
+                [] {
+                    if (store_connected()) sql1("ROLLBACK WORK;");
+                },
+                while_undoing))
+            report_fault(while_undoing);
+    }
+    if (!run_guarded([] { honour_interrupt(); }, what)) report_fault(what);
+}
+
+}  // namespace
+
+void parcours_init(std::span<const step> steps) {
+    const auto start = stop_watch::now();
+    int number = 0, missing = 0, cumulative = 0;
+    for (const step &step : steps) {
+        current_step = step.name;
+        if (trace)
+            std::printf("%d - %s ", number, step.name);
+        else
+            print_progress_dot(number);
+        ++number;
+        if (step.function == nullptr) {
+            ++missing;
+            if (trace) std::puts("(not built)");
+            continue;
+        }
+        const auto step_start = stop_watch::now();
+        run_step(step.function);
+        const int elapsed = milliseconds_since(step_start);
+        cumulative += elapsed;
+        if (trace) std::printf("(time = %dms)\n", elapsed);
+    }
+    if (trace)
+        std::printf("\n +++ time  real = %dms, cumulative = %dms (average = %dms)\n\n",
+                    milliseconds_since(start), cumulative, number == 0 ? 0 : cumulative / number);
+    else
+        std::puts("/");
+    std::fflush(stdout);
+    if (missing > 0) std::fprintf(stderr, "dbaudit: %d of %d steps are not built yet\n", missing, number);
+}

@@ -1,0 +1,16 @@
+// The walk over the steps of the check. A fault costs the row or the step in which it happens, never the
+// walk.
+#pragma once
+
+#include <span>
+
+struct step {
+    const char *name;
+    void (*function)();  // null while nobody has built it
+};
+
+// The steps of the exchange's start-up, in its order.
+std::span<const step> function_list();
+
+// Runs the steps. A step that is not built is passed over; how many there are is said on standard error.
+void parcours_init(std::span<const step> steps);

@@ -1,0 +1,52 @@
+#include "forge/byte_template.h"
+
+#include <bit>
+#include <cstdint>
+
+#include "forge/default_text.h"
+
+namespace {
+
+std::string little_endian(std::uint64_t value, int width) {
+    std::string bytes;
+    for (; width > 0; --width, value >>= 8) bytes += static_cast<char>(value);
+    return bytes;
+}
+
+bool read_value(default_text &text, std::string_view kind, std::string &value) {
+    std::int64_t number;
+    double real;
+    const int width = kind == "byte" ? 1 : kind == "int16" ? 2 : kind == "int32" ? 4 : 0;
+    if (width > 0) {
+        const std::int64_t limit = std::int64_t(1) << 8 * width;
+        if (!text.read_integer(number) || number >= limit || number < -limit / 2) return false;
+        value = little_endian(number, width);
+        return true;
+    }
+    if (kind == "float") {
+        if (!text.read_real(real)) return false;
+        value = little_endian(std::bit_cast<std::uint32_t>(static_cast<float>(real)), 4);
+        return true;
+    }
+    if (!text.read_text(value)) return false;
+    if (kind == "string") value.insert(0, little_endian(value.size(), 2));
+    return kind == "string" || kind == "text";
+}
+
+}  // namespace
+
+std::string write_bytes(std::string_view text, int country, std::string &bytes) {
+    default_text rest(text);
+    const bool wanted = rest.for_country(country);
+    std::int64_t offset;
+    std::string_view kind;
+    if (!rest.read_integer(offset) || !rest.accept(":") || !rest.read_name(kind)) return "no place or kind";
+    do {
+        std::string value;
+        if (!read_value(rest, kind, value)) return "no value of its kind: " + std::string(rest.rest());
+        if (offset < 0 || offset + value.size() > bytes.size()) return "outside the file";
+        if (wanted) bytes.replace(offset, value.size(), value);
+        offset += static_cast<std::int64_t>(value.size());
+    } while (rest.accept(","));
+    return rest.at_end() ? "" : "not understood: " + std::string(rest.rest());
+}

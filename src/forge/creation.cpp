@@ -1,0 +1,62 @@
+#include "forge/creation.h"
+
+#include <cstdio>
+#include <string>
+#include <string_view>
+
+#include "forge/defaults/domains.h"
+#include "forge/filler.h"
+#include "forge/module.h"
+#include "forge/stop_watch.h"
+#include "forge/traces.h"
+#include "forge/versions.h"
+
+namespace {
+
+template <class entry>
+std::vector<entry> entries_of(std::string_view keyword, std::vector<entry> domain_defaults::*kind) {
+    std::vector<entry> found;
+    for (const domain_defaults *domain : all_defaults)
+        for (const entry &each : domain->*kind)
+            if (each.keyword == keyword) found.push_back(each);
+    return found;
+}
+
+}  // namespace
+
+bool run_module(const t_module &module) {
+    const auto specials = entries_of(module.keyword, &domain_defaults::specials);
+    const auto tables = entries_of(module.keyword, &domain_defaults::tables);
+    const auto files = entries_of(module.keyword, &domain_defaults::files);
+    for (const special_module &special : specials) special.create();
+    make_tables(tables);
+    for (const file_defaults &file : files) make_file(file);
+    return !specials.empty() || !tables.empty() || !files.empty();
+}
+
+bool create_a_module(int index, int &total) {
+    const t_module &module = tableModule[index];
+    forge_trace(trace_function, "create_a_module");
+    forge_trace(trace_function, "%s (%s)", module.keyword, module.description);
+    t_timer timer;
+    timer.timer_start();
+    const bool known = run_module(module);
+    if (!known) std::fprintf(stderr, "%s: this module is not written yet\n", module.keyword);
+    if (timing_wanted) {
+        timer.timer_stop();
+        total += timer.milliseconds();
+        std::printf("%d - %s (time = %dms)\n\n", index + 1, module.description, timer.milliseconds());
+    }
+    return known;
+}
+
+void create_all_database() {
+    forge_trace(trace_function, "create_all_database");
+    const int modules = static_cast<int>(tableModule.size());
+    int total = 0, missing = 0;
+    for (int i = 0; i < modules; ++i)
+        if (!create_a_module(i, total)) ++missing;
+    if (timing_wanted) std::printf(" +++ time  total = %dms, average = %dms\n\n", total, total / modules);
+    upd_version("/KRV3data/mao/VERSION.dat");
+    if (missing > 0) std::fprintf(stderr, "%d of %d modules are not written yet\n", missing, modules);
+}

@@ -1,0 +1,4 @@
+// Who may administer the exchange, and what becomes of an incident.
+#include "forge/defaults/domains.h"
+
+const domain_defaults administration_defaults = {};

@@ -1,0 +1,4 @@
+// Audio parameters of the country, kept in files.
+#include "forge/defaults/domains.h"
+
+const domain_defaults audio_files_defaults = {};

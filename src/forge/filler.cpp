@@ -1,0 +1,159 @@
+#include "forge/filler.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
+#include <memory>
+#include <set>
+
+#include "forge/byte_template.h"
+#include "forge/countries.h"
+#include "forge/row_counts.h"
+#include "forge/row_template.h"
+#include "sql/cql_table.h"
+#include "sql/sql.h"
+
+std::unique_ptr<cql_table> allocate_table(std::string_view class_name, const std::string &table_name);
+
+namespace {
+
+constexpr int bad_template = -1;
+
+std::set<std::string, std::less<>> created_tables;
+
+// A statement that inserts a value into each column.
+std::string insert_statement(const table_definition &table) {
+    std::string statement = "INSERT INTO " + table.table_name + " VALUES (?";
+    for (std::size_t i = 1; i < table.columns.size(); ++i) statement += ",?";
+    return statement + ");";
+}
+
+int insert_rows(const table_definition &table, const table_defaults &defaults) {
+    const std::string statement = insert_statement(table);
+    for (const char *text : defaults.rows) {
+        const row_template rows(table, text, country_code);
+        if (!rows.problem().empty()) return bad_template;
+        const int code =
+            rows.write([&](const sql_values &values) { return sql1(statement.c_str(), values); });
+        if (code != 0) return code;
+    }
+    return defaults.fill == nullptr ? 0 : defaults.fill();
+}
+
+void report_failure(const table_defaults &table, bool creation, int code) {
+    const char *name = table.failure_as != nullptr    ? table.failure_as
+                       : table.reported_as != nullptr ? table.reported_as
+                                                      : table.table_name;
+    if (creation && (table.behaviour & failure_as_file))
+        report_file_failure(name, code);
+    else if (creation || (table.behaviour & row_failure_as_creation))
+        report_table_failure(name, code);
+    else
+        report_insert_failure(name, code);
+}
+
+// Makes the tables in one transaction.
+bool make_together(std::span<const table_defaults> tables) {
+    for (const table_defaults &table : tables) {
+        const auto schema = allocate_table(table.table_name, table.table_name);
+        int code = schema ? schema->create_table() : sql_no_such_table;
+        const bool creation = code != 0;
+        if (!creation) code = insert_rows(schema->definition(), table);
+        if (code == 0 && &table == &tables.back()) code = sql1("COMMIT WORK;");
+        if (code != 0) {
+            sql1("ROLLBACK WORK;");
+            report_failure(table, creation, code);
+            return false;
+        }
+    }
+    for (const table_defaults &table : tables) {
+        created_tables.insert(table.table_name);
+        if (!(table.behaviour & silent))
+            report_table_created(table.reported_as != nullptr ? table.reported_as : table.table_name);
+    }
+    return true;
+}
+
+bool write_whole(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        const ssize_t written = write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        bytes.remove_prefix(written);
+    }
+    return true;
+}
+
+// The file gets its name only when it is whole, and never takes another's.
+int write_new_file(const char *name, std::string_view bytes) {
+    const std::string unfinished = std::string(name) + ".new";
+    unlink(unfinished.c_str());
+    const int file = open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
+    if (file < 0) return errno;
+    int error = write_whole(file, bytes) ? 0 : errno != 0 ? errno : ENOSPC;
+    if (close(file) != 0 && error == 0) error = errno;
+    if (error == 0 && link(unfinished.c_str(), name) != 0) error = errno;
+    unlink(unfinished.c_str());
+    return error;
+}
+
+}  // namespace
+
+bool make_tables(std::span<const table_defaults> tables) {
+    bool whole = true, previous = true;
+    while (!tables.empty()) {
+        std::size_t together = 1;
+        while (together < tables.size() && (tables[together - 1].behaviour & with_next)) ++together;
+        if (previous || !(tables.front().behaviour & needs_previous))
+            previous = make_together(tables.first(together));
+        whole &= previous;
+        tables = tables.subspan(together);
+    }
+    return whole;
+}
+
+bool make_file(const file_defaults &file) {
+    std::string bytes(file.size, '\0');
+    for (const char *text : file.bytes)
+        if (!write_bytes(text, country_code, bytes).empty()) {
+            report_file_failure(file.file_name, bad_template);
+            return false;
+        }
+    const std::string record = bytes;
+    for (int i = 1; i < file.repeated; ++i) bytes += record;
+    if (file.complete != nullptr) file.complete(bytes);
+    return create_data_file(file.file_name, bytes);
+}
+
+bool create_data_file(const char *name, std::string_view bytes) {
+    const int error = write_new_file(name, bytes);
+    if (error != 0)
+        report_file_failure(name, error);
+    else
+        report_file_created(name);
+    return error == 0;
+}
+
+bool created_in_this_run(std::string_view table_name) { return created_tables.contains(table_name); }
+
+void report_table_created(const char *name) {
+    std::printf("Table %s created", name);
+    print_row_count(name);
+    std::printf("\n");
+}
+
+void report_table_failure(const char *name, int code) {
+    std::fprintf(stderr, "Table %s, creation failure (error=%d)\n", name, code);
+}
+
+void report_insert_failure(const char *name, int code) {
+    std::fprintf(stderr, "Table %s, insertion failure (error=%d)\n", name, code);
+}
+
+void report_file_created(const char *name) { std::printf("File %s created\n", name); }
+
+void report_file_failure(const char *name, int code) {
+    std::fprintf(stderr, "File %s creation failure (error=%d)\n", name, code);
+}

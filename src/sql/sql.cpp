@@ -1,0 +1,336 @@
+#include "sql/sql.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstring>
+#include <limits>
+#include <map>
+#include <memory>
+#include <span>
+#include <unordered_map>
+#include <utility>
+
+#include "sql/column_value.h"
+#include "sql/cql_table.h"
+#include "sql/row_search.h"
+#include "sql/statement.h"
+#include "sql/store.h"
+
+namespace {
+
+struct prepared_statement {
+    const std::string text;
+    const statement parts;
+    explicit prepared_statement(const char *written) : text(written), parts(read_statement(text)) {}
+};
+using prepared = std::shared_ptr<const prepared_statement>;
+
+// Programs run the same few texts again and again, with other values.
+prepared prepare(const char *text) {
+    constexpr std::size_t most_kept = 1000;
+    static auto &known = *new std::unordered_map<std::string_view, prepared>;
+    if (const auto found = known.find(text); found != known.end()) return found->second;
+    if (known.size() >= most_kept) known.clear();
+    const auto added = std::make_shared<const prepared_statement>(text);
+    known.emplace(added->text, added);
+    return added;
+}
+
+struct cursor {
+    prepared declaration;
+    std::vector<std::string> texts;  // the values were bound for the time of one call
+    std::vector<sql_value> bound;
+    row_search search;
+    bool open = false;
+    std::int32_t row_number = -1;  // of the row fetched last
+};
+
+std::map<std::string, cursor> &cursors() {
+    static auto &declared = *new std::map<std::string, cursor>;
+    return declared;
+}
+
+cursor *find_cursor(std::string_view name) {
+    const auto found = cursors().find(upper_case(name));
+    return found == cursors().end() ? nullptr : &found->second;
+}
+
+// Where the columns of a found row go: to variables, a table object, or nowhere.
+struct destination {
+    std::span<const host_variable> variables;
+    cql_table *table = nullptr;
+};
+
+struct request {
+    const prepared &source;
+    const statement &parts;
+    const sql_values &bound;
+    destination into;
+    std::int32_t rows = 0;  // processed
+};
+
+template <class T>
+void store_number(void *target, double number) {
+    constexpr double lowest = std::numeric_limits<T>::lowest(), highest = std::numeric_limits<T>::max();
+    const T value = static_cast<T>(std::max(lowest, std::min(highest, number)));
+    std::memcpy(target, &value, sizeof value);
+}
+
+void give(const sql_value &value, const host_variable &variable) {
+    double number = 0;
+    switch (variable.kind) {
+        case host_variable::int16:
+            value_number(value, number);
+            return store_number<std::int16_t>(variable.target, number);
+        case host_variable::int32:
+            value_number(value, number);
+            return store_number<std::int32_t>(variable.target, number);
+        case host_variable::real:
+            value_number(value, number);
+            return store_number<double>(variable.target, number);
+        case host_variable::date:
+            *static_cast<sql_date *>(variable.target) =
+                value.kind == sql_value::date ? value.moment : sql_date();
+            return;
+        case host_variable::text: {
+            const std::string text = value_text(value);
+            auto *characters = static_cast<char *>(variable.target);
+            characters[text.copy(characters, variable.room - 1)] = '\0';
+            return;
+        }
+    }
+}
+
+void give(const table_definition &table, const std::vector<int> &columns, const std::uint8_t *row,
+          const destination &into) {
+    if (into.table) into.table->take_row(table, row);
+    for (std::size_t i = 0; i < into.variables.size(); ++i)
+        give(column_value(table.columns[columns[i]], row), into.variables[i]);
+}
+
+// The columns that a SELECT gives to the destination.
+int selected_columns(const statement &select, const table_definition &table, const destination &into,
+                     std::vector<int> &columns) {
+    return find_columns(table, select.columns, columns) && into.variables.size() <= columns.size()
+               ? sql_done
+               : sql_unknown_operation;
+}
+
+int run_select(request &r) {
+    row_search search;
+    if (const int code = search.begin(r.parts, r.bound)) return code;
+    if (r.parts.counts) {
+        r.rows = search.count();
+        if (!r.into.variables.empty()) give(r.rows, r.into.variables.front());
+        return sql_done;
+    }
+    std::vector<int> columns;
+    if (const int code = selected_columns(r.parts, search.table(), r.into, columns)) return code;
+    const std::uint8_t *row = search.next();
+    if (!row) return sql_no_row;
+    r.rows = 1;
+    give(search.table(), columns, row, r.into);
+    return search.next() ? sql_several_rows : sql_done;
+}
+
+int declare_cursor(request &r) {
+    cursor declared;
+    declared.declaration = r.source;
+    declared.texts.reserve(r.bound.size());  // they must not move
+    for (std::size_t i = 0; i < r.bound.size(); ++i) {
+        declared.bound.push_back(r.bound[i]);
+        if (r.bound[i].kind == sql_value::text)
+            declared.bound.back().characters = declared.texts.emplace_back(r.bound[i].characters);
+    }
+    // What the cursor asks is wrong now or never.
+    row_search trial;
+    std::vector<int> columns;
+    if (const int code = trial.begin(r.parts, r.bound)) return code;
+    if (const int code = selected_columns(r.parts, trial.table(), {}, columns)) return code;
+    cursors()[upper_case(r.parts.cursor)] = std::move(declared);
+    return sql_done;
+}
+
+int open_cursor(request &r) {
+    cursor *opened = find_cursor(r.parts.cursor);
+    if (!opened) return sql_unknown_operation;
+    opened->row_number = -1;
+    const int code = opened->search.begin(opened->declaration->parts, opened->bound);
+    opened->open = code == sql_done;
+    return code;
+}
+
+int fetch(request &r) {
+    cursor *from = find_cursor(r.parts.cursor);
+    if (!from || !from->open) return sql_unknown_operation;
+    const table_definition &table = from->search.table();
+    std::vector<int> columns;
+    if (const int code = selected_columns(from->declaration->parts, table, r.into, columns)) return code;
+    const std::uint8_t *row = from->search.next();
+    from->row_number = from->search.row_number();
+    if (!row) return sql_no_row;
+    r.rows = 1;
+    give(table, columns, row, r.into);
+    return sql_done;
+}
+
+// Lets go of the table that it walked. A cursor that is not there is as good as closed.
+int close_cursor(request &r) {
+    if (cursor *closed = find_cursor(r.parts.cursor)) {
+        closed->search = {};
+        closed->open = false;
+        closed->row_number = -1;
+    }
+    return sql_done;
+}
+
+int release_cursor(request &r) {
+    cursors().erase(upper_case(r.parts.cursor));
+    return sql_done;
+}
+
+bool put_values(const request &r, const table_definition &table, const std::vector<int> &columns,
+                std::string &row) {
+    for (std::size_t i = 0; i < r.parts.values.size(); ++i)
+        if (!put_value(table.columns[columns[i]], reinterpret_cast<std::uint8_t *>(row.data()),
+                       r.parts.values[i].among(r.bound)))
+            return false;
+    return true;
+}
+
+int insert(request &r) {
+    std::string row;
+    {  // nobody may hold the table when it changes: its former state would be kept for them
+        int code;
+        const auto rows = store_read(r.parts.table, code);
+        if (!rows) return code;
+        const table_definition &table = rows->definition();
+        std::vector<int> columns;
+        if (!find_columns(table, r.parts.columns, columns) || r.parts.values.size() > columns.size())
+            return sql_unknown_operation;
+        row.resize(table.row_length());
+        if (!put_values(r, table, columns, row)) return sql_unknown_operation;
+    }
+    const int code = store_insert(r.parts.table, reinterpret_cast<const std::uint8_t *>(row.data()));
+    if (code == sql_done) r.rows = 1;
+    return code;
+}
+
+struct found_row {
+    std::int32_t number;
+    std::string image;
+};
+
+// The rows that an UPDATE or DELETE is for, as they are now.
+int find_rows(const request &r, std::vector<found_row> &found, table_definition *table = nullptr) {
+    int code = sql_done;
+    const auto keep = [&](std::int32_t number, const std::uint8_t *row, const table_definition &of) {
+        found.push_back({number, std::string(reinterpret_cast<const char *>(row), of.row_length())});
+    };
+    if (r.parts.cursor.empty()) {
+        row_search search;
+        if ((code = search.begin(r.parts, r.bound))) return code;
+        while (const std::uint8_t *row = search.next()) keep(search.row_number(), row, search.table());
+        if (table) *table = search.table();
+    } else {
+        const cursor *at = find_cursor(r.parts.cursor);
+        if (!at || !at->open || !same_name(at->declaration->parts.table, r.parts.table))
+            return sql_unknown_operation;
+        const auto rows = store_read(r.parts.table, code);
+        if (!rows) return code;
+        if (const std::uint8_t *row = rows->row(at->row_number))
+            keep(at->row_number, row, rows->definition());
+        if (table) *table = rows->definition();
+    }
+    return found.empty() ? sql_no_row : sql_done;
+}
+
+int update(request &r) {
+    std::vector<found_row> found;
+    table_definition table;
+    if (const int code = find_rows(r, found, &table); code < 0) return code;
+    std::vector<int> columns;
+    if (!find_columns(table, r.parts.columns, columns)) return sql_unknown_operation;
+
+    const auto write = [&r](std::int32_t number, const std::string &row) {
+        return store_update(r.parts.table, number, reinterpret_cast<const std::uint8_t *>(row.data()));
+    };
+    std::vector<found_row *> changed;
+    for (found_row &former : found) {
+        std::string row = former.image;
+        if (!put_values(r, table, columns, row)) return sql_unknown_operation;
+        if (row == former.image) continue;
+        if (const int code = write(former.number, row)) {
+            // A statement is done whole or not at all.
+            for (; !changed.empty(); changed.pop_back()) write(changed.back()->number, changed.back()->image);
+            return code;
+        }
+        changed.push_back(&former);
+    }
+    r.rows = static_cast<std::int32_t>(found.size());
+    return found.empty() ? sql_no_row : sql_done;
+}
+
+int erase(request &r) {
+    std::vector<found_row> found;
+    if (const int code = find_rows(r, found)) return code;
+    for (const found_row &row : found)
+        if (const int code = store_erase(r.parts.table, row.number)) return code;
+    r.rows = static_cast<std::int32_t>(found.size());
+    return sql_done;
+}
+
+int drop_table(request &r) { return store_drop_table(r.parts.table); }
+int commit(request &) { return store_commit(); }
+int rollback(request &) { return store_rollback(); }
+int refuse(request &) { return sql_unknown_operation; }
+
+// In the order of `operation`.
+constexpr int (*runs[])(request &) = {refuse,       run_select,     declare_cursor, open_cursor, fetch,
+                                      close_cursor, release_cursor, insert,         update,      erase,
+                                      drop_table,   commit,         rollback};
+
+int run(const char *text, const destination &into, const sql_values &values, std::int32_t *rows) {
+    if (rows) *rows = 0;
+    if (!store_connected()) return sql_not_connected;
+    const prepared source = prepare(text);
+    if (source->parts.bound_values != values.size()) return sql_unknown_operation;
+    request r{source, source->parts, values, into};
+    const int code = runs[static_cast<int>(source->parts.does)](r);
+    if (rows) *rows = r.rows;
+    return code;
+}
+
+}  // namespace
+
+int sqlConnect(const char *, const char *authorisation) {
+    constexpr std::size_t longest_authorisation = 10;
+    const std::string_view given = authorisation ? authorisation : "";
+    if (given.size() > longest_authorisation) {
+        std::fputs("auth parameter is too long\n", stdout);
+        return sql_authorisation_too_long;
+    }
+    const int code = store_connect(given == "FORCE");
+    if (code == sql_no_dictionary)
+        std::fputs("Database dictionnaries corrupted\nor you are not in a database directory\n", stdout);
+    return code;
+}
+
+int sqlDisconnect() {
+    cursors().clear();
+    store_disconnect();
+    return sql_done;
+}
+
+int sql1(const char *statement, sql_values values, std::int32_t *rows) {
+    return run(statement, {}, values, rows);
+}
+
+int sql2(const char *statement, std::initializer_list<host_variable> into, sql_values values,
+         std::int32_t *rows) {
+    return run(statement, {{into.begin(), into.size()}}, values, rows);
+}
+
+int sql2(const char *statement, cql_table &into, sql_values values, std::int32_t *rows) {
+    return run(statement, {{}, &into}, values, rows);
+}

@@ -1,0 +1,94 @@
+#include "sql/store.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+
+#include "sql/sql.h"
+#include "sql/test_table.h"
+#include "support/temporary_root.h"
+
+namespace {
+
+class store : public testing::Test {
+  protected:
+    void SetUp() override {
+        ASSERT_EQ(store_connect(false), 0);
+        ASSERT_EQ(store_create_table(test_table()), 0);
+        ASSERT_EQ(store_insert("NUMBERS", row(2, "b", 1)), 0);
+        ASSERT_EQ(store_insert("NUMBERS", row(1, "a", 2)), 0);
+        ASSERT_EQ(store_insert("NUMBERS", row(2, "a", 3)), 0);
+        ASSERT_EQ(store_commit(), 0);
+    }
+    void TearDown() override { store_disconnect(); }
+    void reconnect() {
+        store_disconnect();
+        ASSERT_EQ(store_connect(false), 0);
+    }
+    temporary_root root_;
+};
+
+TEST_F(store, keeps_rows_in_order_of_insertion_and_finds_them_by_key) {
+    EXPECT_EQ(store_insert("NUMBERS", row(2, "a ", 9)), sql_duplicate_key);
+    EXPECT_EQ(store_update("NUMBERS", 1, row(2, "b", 9)), sql_duplicate_key);
+    EXPECT_EQ(store_update("NUMBERS", 1, row(1, "a", 9)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    reconnect();
+    EXPECT_EQ(values(), (std::vector{1, 9, 3}));
+    int code;
+    const auto table = store_read("NUMBERS", code);
+    EXPECT_EQ(table->find(row(2, "", 0), 1), (std::vector{0, 2}));
+    EXPECT_EQ(table->find(row(2, "b", 0), 2), (std::vector{0}));
+    EXPECT_EQ(table->find(row(2, "c", 0), 2), (std::vector<std::int32_t>{}));
+}
+
+TEST_F(store, undoes_an_open_transaction) {
+    EXPECT_EQ(store_erase("NUMBERS", 0), 0);
+    EXPECT_EQ(store_insert("NUMBERS", row(3, "", 4)), 0);
+    EXPECT_EQ(store_create_table(test_table("OTHER")), 0);
+    EXPECT_EQ(values(), (std::vector{2, 3, 4}));
+    EXPECT_EQ(store_rollback(), 0);
+    EXPECT_EQ(values(), (std::vector{1, 2, 3}));
+    int code;
+    EXPECT_EQ(store_read("OTHER", code), nullptr);
+    EXPECT_EQ(code, sql_no_such_table);
+    EXPECT_EQ(store_drop_table("NUMBERS"), 0);
+    EXPECT_EQ(store_read("NUMBERS", code), nullptr);
+    reconnect();
+    EXPECT_EQ(values(), (std::vector{1, 2, 3}));
+}
+
+TEST_F(store, leaves_a_held_table_as_it_was) {
+    int code;
+    const auto held = store_read("NUMBERS", code);
+    EXPECT_EQ(store_erase("NUMBERS", 0), 0);
+    EXPECT_EQ(store_insert("NUMBERS", row(3, "", 4)), 0);
+    EXPECT_EQ(values(held), (std::vector{1, 2, 3}));
+    EXPECT_EQ(store_drop_table("NUMBERS"), 0);
+    EXPECT_EQ(store_commit(), 0);
+    EXPECT_EQ(values(held), (std::vector{1, 2, 3}));
+}
+
+TEST_F(store, creates_and_drops_tables) {
+    EXPECT_EQ(store_create_table(test_table("numbers")), sql_already_in_dictionary);
+    EXPECT_EQ(store_drop_table("NUMBERS"), 0);
+    EXPECT_EQ(store_drop_table("NUMBERS"), sql_no_such_table);
+    EXPECT_EQ(store_create_table(test_table()), 0);
+    EXPECT_EQ(store_commit(), 0);
+    reconnect();
+    EXPECT_EQ(values(), std::vector<std::int32_t>{});
+}
+
+TEST_F(store, tells_a_lost_dictionary_from_a_fresh_directory) {
+    store_disconnect();
+    ASSERT_EQ(std::remove("SBDICTOPM.idx"), 0);
+    EXPECT_EQ(store_connect(false), sql_no_dictionary);
+    EXPECT_FALSE(store_connected());
+    EXPECT_EQ(store_connect(true), 0);
+    EXPECT_EQ(values(), (std::vector{1, 2, 3}));
+    store_disconnect();
+    ASSERT_EQ(std::remove("SBDICTOPM.dat"), 0);
+    EXPECT_EQ(store_connect(false), sql_no_dictionary);
+}
+
+}  // namespace

@@ -1,0 +1,83 @@
+#include "sql/table_file.h"
+
+#include <cstring>
+#include <vector>
+
+#include "sql/host_file.h"
+
+namespace {
+
+constexpr char rows_magic[8] = {'E', 'X', 'R', 'O', 'W', 'S', '0', '1'};
+constexpr char keys_magic[8] = {'E', 'X', 'K', 'E', 'Y', 'S', '0', '1'};
+
+struct rows_header {
+    char magic[8];
+    std::uint32_t row_length, rows;
+};
+struct keys_header {
+    char magic[8];
+    std::uint32_t keys;
+};
+
+std::vector<std::int32_t> read_order(int directory, const std::string &file_name) {
+    const host_file index(directory, file_name + ".idx", O_RDONLY);
+    keys_header header;
+    std::vector<std::int32_t> order;
+    if (!index.is_open() || index.read(0, &header, sizeof header) != sizeof header) return order;
+    if (std::memcmp(header.magic, keys_magic, sizeof keys_magic) != 0) return order;
+    if (header.keys != (index.size() - sizeof header) / sizeof(std::int32_t)) return order;
+    order.resize(header.keys);
+    order.resize(index.read(sizeof header, order.data(), order.size() * sizeof(std::int32_t)) /
+                 sizeof(std::int32_t));
+    return order;
+}
+
+}  // namespace
+
+std::shared_ptr<table_image> read_table_file(int directory, const std::string &file_name,
+                                             std::shared_ptr<const table_definition> definition) {
+    const host_file data(directory, file_name + ".dat", O_RDONLY);
+    rows_header header;
+    if (!data.is_open() || data.read(0, &header, sizeof header) != sizeof header) return nullptr;
+    const std::size_t row_length = definition->row_length();
+    if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) != 0 || header.row_length != row_length)
+        return nullptr;
+
+    std::vector<std::uint8_t> rows(data.size() - sizeof header);
+    rows.resize(data.read(sizeof header, rows.data(), rows.size()));
+    auto table = std::make_shared<table_image>(std::move(definition), std::move(rows), header.rows);
+    table->take_order(read_order(directory, file_name));
+    return table;
+}
+
+bool write_index_file(int directory, const std::string &file_name, const table_image &table) {
+    const std::vector<std::int32_t> &order = table.order();
+    keys_header header{{}, static_cast<std::uint32_t>(order.size())};
+    std::memcpy(header.magic, keys_magic, sizeof keys_magic);
+    const host_file index(directory, file_name + ".idx", O_WRONLY | O_CREAT | O_TRUNC);
+    return index.is_open() && index.write(0, &header, sizeof header) &&
+           index.write(sizeof header, order.data(), order.size() * sizeof(std::int32_t));
+}
+
+bool write_table_file(int directory, const std::string &file_name, const table_image &table) {
+    // The index first: a data file is never without one, and one that comes early is not taken.
+    if (!write_index_file(directory, file_name, table)) return false;
+
+    const std::string name = file_name + ".dat", new_name = file_name + ".new";
+    rows_header header{{},
+                       static_cast<std::uint32_t>(table.row_length()),
+                       static_cast<std::uint32_t>(table.end()) + table.lost_rows()};
+    std::memcpy(header.magic, rows_magic, sizeof rows_magic);
+    const host_file data(directory, new_name, O_WRONLY | O_CREAT | O_TRUNC);
+    if (data.is_open() && data.write(0, &header, sizeof header) &&
+        data.write(sizeof header, table.bytes().data(), table.bytes().size()) && data.sync() &&
+        renameat(directory, new_name.c_str(), directory, name.c_str()) == 0)
+        return true;
+    unlinkat(directory, new_name.c_str(), 0);
+    return false;
+}
+
+void remove_table_file(int directory, const std::string &file_name) {
+    unlinkat(directory, (file_name + ".dat").c_str(), 0);
+    unlinkat(directory, (file_name + ".idx").c_str(), 0);
+}

@@ -1,0 +1,25 @@
+// The two files of a table.
+//
+//   NAMEM.dat   "EXROWS01"  row length (4)  number of rows (4)  the rows, deleted ones included
+//   NAMEM.idx   "EXKEYS01"  number of keys (4)  row numbers (4 each), in the order of the unique key
+//
+// Numbers are little-endian. A data file is never changed: a new one is written beside it and renamed. An
+// index file is taken only when it fits the rows, so that it may be lost or damaged at any time.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "sql/table_image.h"
+
+// The table of a data file; null when there is no file or its rows are not of this definition. A file that
+// has lost rows at its end gives the others, and their number with them.
+std::shared_ptr<table_image> read_table_file(int directory, const std::string &file_name,
+                                             std::shared_ptr<const table_definition> definition);
+
+// Writes both files and answers whether the data file now holds the table, lastingly once the directory is
+// synchronised; otherwise the former one stays.
+bool write_table_file(int directory, const std::string &file_name, const table_image &table);
+bool write_index_file(int directory, const std::string &file_name, const table_image &table);
+
+void remove_table_file(int directory, const std::string &file_name);
