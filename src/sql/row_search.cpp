@@ -148,7 +148,13 @@ bool find_columns(const table_definition &table, const std::vector<std::string_v
                   std::vector<int> &found) {
     found.resize(names.empty() ? table.columns.size() : names.size());
     std::iota(found.begin(), found.end(), 0);
-    for (std::size_t i = 0; i < names.size(); ++i)
-        if ((found[i] = table.find(names[i])) < 0) return false;
+    std::size_t expected = 0;  // most statements name columns in the order of the table
+    for (std::size_t i = 0; i < names.size(); ++i) {
+        const bool met =
+            expected < table.columns.size() && same_name(table.columns[expected].column_name, names[i]);
+        found[i] = met ? static_cast<int>(expected) : table.find(names[i]);
+        if (found[i] < 0) return false;
+        expected = found[i] + 1;
+    }
     return true;
 }
