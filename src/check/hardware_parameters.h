@@ -7,6 +7,7 @@
 #include "base/remanent_table.h"
 
 enum hardware_parameter {
+    hardware_remanent_size = 1,
     hardware_stations = 2,
     hardware_trunks = 3,
     hardware_half_contexts = 4,
