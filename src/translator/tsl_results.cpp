@@ -246,26 +246,15 @@ bool c_Tsl_Rfr::store(const c_Tsl_Global_Status &answer, result &where) {
 }
 
 int c_Tsl_Rfr::Create(const c_Tsl_Global_Status &answer) {
-    if (used_ == most_results) return 0;
     result created;
     created.ch.type = tsl_suffix;
     if (!store(answer, created)) return 0;
-    created.used = true;
-    int id = static_cast<int>(results_.size());
-    if (released_.empty()) {
-        results_.push_back(created);
-    } else {
-        id = released_.back();
-        released_.pop_back();
-        results_[id] = created;
-    }
-    ++used_;
     abbreviated_.clear();
-    return id;
+    return results_.add(created);
 }
 
 bool c_Tsl_Rfr::Modify(int id, const c_Tsl_Global_Status &answer) {
-    if (!used(id)) return false;
+    if (!results_.holds(id)) return false;
     result changed = results_[id];
     // What stands for another number is not turned into anything else, and nothing into it.
     if (is_equivalent(changed.ch) != is_equivalent(answer) || !store(answer, changed)) return false;
@@ -275,8 +264,8 @@ bool c_Tsl_Rfr::Modify(int id, const c_Tsl_Global_Status &answer) {
 }
 
 bool c_Tsl_Rfr::has_other_answers(int id, tsl_use use) const {
-    if (!used(id) || results_[id].alone) return false;
     const result &of = results_[id];
+    if (of.alone) return false;
     return (use != for_calls && of.ch.apl != no_application) || (use != for_data && of.dc.exists()) ||
            (use != for_x25 && of.x25.exists());
 }
@@ -295,20 +284,16 @@ bool c_Tsl_Rfr::Delete_Rfr(int id, tsl_use use) {
 }
 
 bool c_Tsl_Rfr::Delete_All_Rfr(int id) {
-    if (!used(id)) return false;
-    results_[id] = {};
-    released_.push_back(id);
-    --used_;
     abbreviated_.clear();
-    return true;
+    return results_.release(id);
 }
 
 int c_Tsl_Rfr::Get_Number(int id, c_Tsl_Global_Status *ch, c_Tsl_Global_Status *dc, c_Tsl_Global_Status *x25,
                           bool marked_only) const {
     *ch = *dc = *x25 = {};
-    while (++id < static_cast<int>(results_.size())) {
+    while (++id <= results_.last()) {
         const result &of = results_[id];
-        if (!of.used || (marked_only && !of.marked)) continue;
+        if (!results_.holds(id) || (marked_only && !of.marked)) continue;
         *ch = of.ch;
         *dc = beside(of, for_data);
         *x25 = beside(of, for_x25);
@@ -320,9 +305,9 @@ int c_Tsl_Rfr::Get_Number(int id, c_Tsl_Global_Status *ch, c_Tsl_Global_Status *
 const c_Tsl_CH_Number *c_Tsl_Rfr::abbreviated_number(int entry) const {
     if (abbreviated_.empty()) {
         abbreviated_.resize(currMaxAbbrev + 1);
-        for (int id = static_cast<int>(results_.size()) - 1; id > 0; --id) {
+        for (int id = results_.last(); id > 0; --id) {
             const result &of = results_[id];
-            if (of.used && !of.alone && of.ch.apl == common_plan && of.ch.subtype == local_abbreviated_number)
+            if (!of.alone && of.ch.apl == common_plan && of.ch.subtype == local_abbreviated_number)
                 abbreviated_[of.ch.info] = id;
         }
     }
@@ -331,10 +316,10 @@ const c_Tsl_CH_Number *c_Tsl_Rfr::abbreviated_number(int entry) const {
     return &results_[abbreviated_[entry]].ch.number;
 }
 
-bool c_Tsl_Rfr::Rfr_Set_Flag(int id) { return used(id) && (results_[id].marked = true); }
+bool c_Tsl_Rfr::Rfr_Set_Flag(int id) { return results_.holds(id) && (results_[id].marked = true); }
 
 bool c_Tsl_Rfr::Rfr_Unset_Flag(int id) {
-    if (!used(id)) return false;
+    if (!results_.holds(id)) return false;
     results_[id].marked = false;
     return true;
 }

@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "translator/numbered_pool.h"
 #include "translator/tsl_status.h"
 
 // What a number is translated for, by the type of the answers that are for this use alone.
@@ -22,7 +23,7 @@ class c_Tsl_Rfr {
 
     // Gives what the result says for a use; its `apl` is 2 when that is nothing.
     void Get_Rfr(int id, tsl_use use, c_Tsl_Global_Status &answer) const {
-        const result &of = results_[used(id) ? id : 0];
+        const result &of = results_[id];
         if (use == for_calls || (of.alone && serves(of.ch, use)))
             answer = of.ch;
         else
@@ -54,9 +55,9 @@ class c_Tsl_Rfr {
 
     bool Rfr_Set_Flag(int id);
     bool Rfr_Unset_Flag(int id);
-    bool Rfr_Is_Flagged(int id) const { return used(id) && results_[id].marked; }
+    bool Rfr_Is_Flagged(int id) const { return results_[id].marked; }
 
-    int free_results() const { return most_results - used_; }
+    int free_results() const { return results_.free(); }
 
   private:
     // A data or X.25 answer beside the call-handling one.
@@ -68,20 +69,14 @@ class c_Tsl_Rfr {
     struct result {
         c_Tsl_Global_Status ch;
         side_answer dc, x25;
-        bool used : 1 = false;
         bool alone : 1 = false;  // ch is the one answer for all uses
         bool marked : 1 = false;
     };
 
-    bool used(int id) const {
-        return id > 0 && static_cast<std::size_t>(id) < results_.size() && results_[id].used;
-    }
     static bool store(const c_Tsl_Global_Status &answer, result &where);
     static bool serves(const c_Tsl_Global_Status &answer, tsl_use use);
     static c_Tsl_Global_Status beside(const result &of, tsl_use use);
 
-    std::vector<result> results_{1};  // by id; none has 0
-    std::vector<int> released_;
-    int used_ = 0;
+    numbered_pool<result> results_{most_results};
     mutable std::vector<int> abbreviated_;  // result of each abbreviated entry; empty after a change
 };
