@@ -39,13 +39,17 @@ std::shared_ptr<table_image> read_table_file(int directory, const std::string &f
     const host_file data(directory, file_name + ".dat", O_RDONLY);
     rows_header header;
     if (!data.is_open() || data.read(0, &header, sizeof header) != sizeof header) return nullptr;
-    const std::size_t row_length = definition->row_length();
-    if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) != 0 || header.row_length != row_length)
+    if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) != 0 ||
+        header.row_length != static_cast<std::uint32_t>(definition->row_length()))
         return nullptr;
 
-    std::vector<std::uint8_t> rows(data.size() - sizeof header);
-    rows.resize(data.read(sizeof header, rows.data(), rows.size()));
-    auto table = std::make_shared<table_image>(std::move(definition), std::move(rows), header.rows);
+    auto table = std::make_shared<table_image>(std::move(definition));
+    std::size_t position = sizeof header;
+    table->fill(header.rows, [&](std::uint8_t *rows, std::size_t length) {
+        const std::size_t read = data.read(position, rows, length);
+        position += read;
+        return read;
+    });
     table->take_order(read_order(directory, file_name));
     return table;
 }
@@ -69,9 +73,13 @@ bool write_table_file(int directory, const std::string &file_name, const table_i
                        static_cast<std::uint32_t>(table.end()) + table.lost_rows()};
     std::memcpy(header.magic, rows_magic, sizeof rows_magic);
     const host_file data(directory, new_name, O_WRONLY | O_CREAT | O_TRUNC);
-    if (data.is_open() && data.write(0, &header, sizeof header) &&
-        data.write(sizeof header, table.bytes().data(), table.bytes().size()) && data.sync() &&
-        renameat(directory, new_name.c_str(), directory, name.c_str()) == 0)
+    bool written = data.is_open() && data.write(0, &header, sizeof header);
+    std::size_t position = sizeof header;
+    table.stretches(0, table.end(), [&](const std::uint8_t *rows, std::size_t length) {
+        written = written && data.write(position, rows, length);
+        position += length;
+    });
+    if (written && data.sync() && renameat(directory, new_name.c_str(), directory, name.c_str()) == 0)
         return true;
     unlinkat(directory, new_name.c_str(), 0);
     return false;
