@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <utility>
 
 #include "base/crash_guard.h"
 #include "sql/column_value.h"
@@ -46,14 +47,24 @@ int cql_table::add_to_dict() {
     return sql_done;
 }
 
+int cql_table::rebuild_files() { return store_rebuild_index(table_name()); }
+
 int cql_table::open_data_file(const char *extension) {
     close_data_file();
     if (extension && !same_name(extension, "dat")) return sql_not_opened;
     int code;
     walked_ = store_read(table_name(), code);
+    lost_rows_ = code == sql_rows_lost;
     if (!walked_) return sql_not_opened;
     walks_same_form_ = same_form(definition_, walked_->definition());
     return sql_done;
+}
+
+int cql_table::open_damaged_data_file() {
+    if (open_data_file() == sql_done) return sql_done;
+    walked_ = store_salvage(definition_);
+    walks_same_form_ = true;
+    return walked_ ? sql_done : sql_not_opened;
 }
 
 int cql_table::read_next_cql_row() {
@@ -76,7 +87,7 @@ int cql_table::read_next_cql_row() {
 int cql_table::close_data_file() {
     walked_.reset();
     next_row_ = 0;
-    return sql_done;
+    return std::exchange(lost_rows_, false) ? sql_rows_lost : sql_done;
 }
 
 void cql_table::clear_row() { std::fill(row_.begin(), row_.end(), '\0'); }

@@ -1,5 +1,6 @@
 #include "sql/table_file.h"
 
+#include <algorithm>
 #include <cstring>
 #include <vector>
 
@@ -32,6 +33,15 @@ std::vector<std::int32_t> read_order(int directory, const std::string &file_name
     return order;
 }
 
+// Gives the rows of a data file one stretch after the other.
+auto rows_of(const host_file &data) {
+    return [&data, position = sizeof(rows_header)](std::uint8_t *rows, std::size_t length) mutable {
+        const std::size_t read = data.read(position, rows, length);
+        position += read;
+        return read;
+    };
+}
+
 }  // namespace
 
 std::shared_ptr<table_image> read_table_file(int directory, const std::string &file_name,
@@ -44,13 +54,30 @@ std::shared_ptr<table_image> read_table_file(int directory, const std::string &f
         return nullptr;
 
     auto table = std::make_shared<table_image>(std::move(definition));
-    std::size_t position = sizeof header;
-    table->fill(header.rows, [&](std::uint8_t *rows, std::size_t length) {
-        const std::size_t read = data.read(position, rows, length);
-        position += read;
-        return read;
-    });
+    table->fill(header.rows, rows_of(data));
     table->take_order(read_order(directory, file_name));
+    return table;
+}
+
+std::shared_ptr<table_image> salvage_table_file(int directory, const std::string &file_name,
+                                                std::shared_ptr<const table_definition> definition) {
+    const host_file data(directory, file_name + ".dat", O_RDONLY);
+    if (!data.is_open()) return nullptr;
+    rows_header header{};
+    data.read(0, &header, sizeof header);
+    const std::size_t row_length = definition->row_length();
+    if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) == 0 && header.row_length != row_length)
+        return nullptr;
+
+    auto table = std::make_shared<table_image>(std::move(definition));
+    const std::size_t whole_rows = (std::max(data.size(), sizeof header) - sizeof header) / row_length;
+    table->fill(static_cast<std::uint32_t>(whole_rows),
+                [next = rows_of(data), row_length](std::uint8_t *rows, std::size_t length) mutable {
+                    const std::size_t read = next(rows, length);
+                    for (std::size_t row = 0; row < read; row += row_length)
+                        if (rows[row] != live_row) rows[row] = deleted_row;
+                    return read;
+                });
     return table;
 }
 
