@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "forge/actions.h"
+#include "forge/countries.h"
 #include "forge/defaults/domains.h"
 #include "forge/filler.h"
 #include "forge/module.h"
@@ -20,6 +22,17 @@ std::vector<entry> entries_of(std::string_view keyword, std::vector<entry> domai
         for (const entry &each : domain->*kind)
             if (each.keyword == keyword) found.push_back(each);
     return found;
+}
+
+void print_total(int milliseconds, int modules) {
+    if (timing_wanted)
+        std::printf(" +++ time  total = %dms, average = %dms\n\n", milliseconds, milliseconds / modules);
+}
+
+void choose_country_of_run() {
+    if (country_given) return;
+    constexpr std::int16_t usual_country = 5;
+    if (!country_from_general_data(country_code)) country_code = usual_country;
 }
 
 }  // namespace
@@ -59,4 +72,25 @@ void create_all_database() {
     if (timing_wanted) std::printf(" +++ time  total = %dms, average = %dms\n\n", total, total / modules);
     upd_version("/KRV3data/mao/VERSION.dat");
     if (missing > 0) std::fprintf(stderr, "%d of %d modules are not written yet\n", missing, modules);
+}
+
+outcome create_modules(command_words keywords) {
+    choose_country_of_run();
+    std::printf("The country used for this operation will be %s (%d).\n", tableCountry[country_code].name.data(),
+                country_code);
+    if (keywords.empty()) {
+        print_versions({});
+        create_all_database();
+        return outcome::done;
+    }
+    int total = 0, index = -1;
+    for (const char *keyword : keywords) {
+        index = find_module(keyword);
+        if (index < 0)
+            std::fprintf(stderr, "$$ %s Bad argument\n", keyword);
+        else
+            create_a_module(index, total);
+    }
+    if (index >= 0) print_total(total, static_cast<int>(keywords.size()));
+    return outcome::done;
 }
