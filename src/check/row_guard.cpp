@@ -1,28 +1,14 @@
 #include "check/row_guard.h"
 
-#include <dlfcn.h>
-
 #include <cstdio>
-#include <cstring>
+#include <string>
 
 #include "base/incidents.h"
-
-namespace {
-
-// Where the fault lies in the file of the program or library, so that the number means the same in every run.
-std::uint32_t place_in_file(std::uintptr_t pc) {
-    Dl_info file;
-    if (dladdr(reinterpret_cast<void *>(pc), &file) != 0)
-        pc -= reinterpret_cast<std::uintptr_t>(file.dli_fbase);
-    return static_cast<std::uint32_t>(pc);
-}
-
-}  // namespace
 
 void report_fault(const fault &what) {
     constexpr int name_length = 25, pc_offset = 28, signal_offset = 52;
     t_infos_inc infos(std::string(current_step).substr(0, name_length).c_str());
-    const std::uint32_t pc = place_in_file(what.pc);
+    const std::uint32_t pc = place_in_program(what.pc);
     for (int i = 0; i < 4; ++i) {
         infos.bytes[pc_offset + i] = static_cast<unsigned char>(pc >> (24 - 8 * i));
         infos.bytes[signal_offset + i] = static_cast<unsigned char>(what.signal >> (8 * i));

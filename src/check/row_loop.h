@@ -2,29 +2,31 @@
 // means, and how to name a row that could not be loaded:
 //
 //   void inictfr() {
-//       if (!ptcfrais.allocate(0, 1999)) return sgnalinc_newtel(33, "pointer", "ptcfrais");
+//       if (!ptcfrais.allocate(0, 1999)) return sgnalinc_newtel("CTFRAIS", "pointer", "ptcfrais");
 //       ctfrais_table row;
 //       load_rows(
-//           row, {33, exactly, 2000}, [&] { ptcfrais[row.ctfrais_id].set(row.ctfrais_name); },
-//           [&] { sgnalinc_longjmp(33, "Cost Center Id", row.ctfrais_id); });
+//           row, {"CTFRAIS", exactly, 2000}, [&] { ptcfrais[row.ctfrais_id].set(row.ctfrais_name); },
+//           [&] { sgnalinc_longjmp("CTFRAIS", "Cost Center Id", row.ctfrais_id); });
 //   }
 //
 // The function is the step of that name, and needs no other entry anywhere. For a loader that has more to say
 // of itself there is table2remanent.h.
 #pragma once
 
+#include "base/table_numbers.h"
 #include "check/row_guard.h"
 #include "sql/cql_table.h"
 
 enum e_row_behaviour : unsigned char { any_number, exactly, at_least, at_most };
 
-// The number under which incidents name a table, and how many rows it must hold.
+// The name under which incidents report a table, and how many rows it must hold.
 struct loaded_table {
-    loaded_table(int number, e_row_behaviour behaviour = any_number, int expected = 0)
-        : number(number), behaviour(behaviour), expected(expected) {}
+    consteval loaded_table(const char *name) : number(table_number(name)) {}
+    constexpr loaded_table(reported_table table, e_row_behaviour behaviour = any_number, int expected = 0)
+        : number(table.number), behaviour(behaviour), expected(expected) {}
     int number;
-    e_row_behaviour behaviour;
-    int expected;
+    e_row_behaviour behaviour = any_number;
+    int expected = 0;
 };
 
 // Loads every row under a guard. `load` may answer false to end the table; the rows after it are not read.

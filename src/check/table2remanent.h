@@ -3,10 +3,10 @@
 //   class cost_center : public table2remanent<ctfrais_table> {
 //       bool init_remanents() override;
 //       bool load_one_row() override;
-//       void catch_one_row() override { sgnalinc_longjmp(33, "Cost Center Id", row.ctfrais_id); }
+//       void catch_one_row() override { sgnalinc_longjmp("CTFRAIS", "Cost Center Id", row.ctfrais_id); }
 //
 //     public:
-//       cost_center() : table2remanent({33, exactly, 2000}) {}
+//       cost_center() : table2remanent({"CTFRAIS", exactly, 2000}) {}
 //   };
 //   void inictfr() { cost_center().run(); }
 #pragma once

@@ -1,0 +1,145 @@
+#include "check/row_loop.h"
+
+#include <gtest/gtest.h>
+
+#include <climits>
+
+#include "base/incidents.h"
+#include "check/switches.h"
+#include "check/table2remanent.h"
+#include "support/temporary_root.h"
+
+namespace {
+
+struct cost_table : cql_table {
+    cql_smallint id{this, "id", unique};
+    explicit cost_table(const char *name = "CTFRAIS") : cql_table(name) {}
+};
+
+// A database whose CTFRAIS holds the rows 0 to rows - 1.
+class row_loop : public testing::Test {
+  protected:
+    void SetUp() override {
+        install_fault_handlers();
+        current_step = "inictfr";
+    }
+    void TearDown() override {
+        longJumpKernel::allowingJump = true;
+        sqlDisconnect();
+    }
+    void fill(int rows) {
+        ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
+        ASSERT_EQ(row.create_table(), 0);
+        for (int i = 0; i < rows; ++i) {
+            row.clear_row();
+            row.id = static_cast<short>(i);
+            ASSERT_EQ(row.insert_row(), 0);
+        }
+        sql1("COMMIT WORK;");
+    }
+    // What a walk prints that loads nothing.
+    std::string count_rows(loaded_table table) {
+        testing::internal::CaptureStdout();
+        load_rows(
+            row, table, [] {}, [] {});
+        return testing::internal::GetCapturedStdout();
+    }
+
+    temporary_root root;
+    cost_table row;
+};
+
+TEST_F(row_loop, a_fault_costs_one_row) {
+    fill(5);
+    std::vector<int> loaded, reported;
+    testing::internal::CaptureStdout();
+    const int rows = load_rows(
+        row, "CTFRAIS",
+        [&] {
+            if (row.id == 1) trap(SIGABRT);
+            if (row.id == 3) raise(SIGSEGV);
+            loaded.push_back(row.id);
+        },
+        [&] { reported.push_back(row.id); });
+    const std::string printed = testing::internal::GetCapturedStdout();
+    EXPECT_EQ(rows, 5);
+    EXPECT_EQ(loaded, (std::vector<int>{0, 2, 4}));
+    EXPECT_EQ(reported, (std::vector<int>{1, 3}));
+    EXPECT_NE(printed.find("ERROR 2675 : EXCEPTION 6, function inictfr, PC = 0x"), std::string::npos)
+        << printed;
+    EXPECT_NE(printed.find("ERROR 2675 : EXCEPTION 11, function inictfr, PC = 0x"), std::string::npos)
+        << printed;
+}
+
+TEST_F(row_loop, a_fault_in_a_report_or_without_guard_abandons_the_loader) {
+    fill(2);
+    fault what;
+    int reports = 0;
+    EXPECT_FALSE(run_guarded(
+        [&] {
+            load_rows(
+                row, {"CTFRAIS", exactly, 9}, [] { trap(); }, [&] { ++reports, trap(); });
+        },
+        what));
+    EXPECT_EQ(reports, 1);
+
+    longJumpKernel::allowingJump = false;
+    EXPECT_FALSE(run_guarded(
+        [&] {
+            load_rows(
+                row, {"CTFRAIS", exactly, 9}, [] { trap(); }, [&] { ++reports; });
+        },
+        what));
+    EXPECT_EQ(reports, 1);
+}
+
+TEST_F(row_loop, the_number_of_rows_is_checked) {
+    EXPECT_EQ(count_rows({"CTFRAIS", at_least, 1}),
+              "ERROR 2651 : ERROR READING CTFRAIS info3=0\n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table CTFRAIS, Number Of Rows=0 Expected=1 \n");
+    fill(2);
+    const std::string mismatch = "ERROR 4351 : DATA INCONSISTENCY, Table CTFRAIS, Number Of Rows=2 Expected=";
+    EXPECT_EQ(count_rows({"CTFRAIS", exactly, 2}), "");
+    EXPECT_EQ(count_rows({"CTFRAIS", exactly, 3}), mismatch + "3 \n");
+    EXPECT_EQ(count_rows({"CTFRAIS", at_least, 2}), "");
+    EXPECT_EQ(count_rows({"CTFRAIS", at_least, 3}), mismatch + "3 \n");
+    EXPECT_EQ(count_rows({"CTFRAIS", at_most, 2}), "");
+    EXPECT_EQ(count_rows({"CTFRAIS", at_most, 1}), mismatch + "1 \n");
+    row.id.set_filter(1, 1);  // a refused row is neither loaded nor counted
+    EXPECT_EQ(count_rows({"CTFRAIS", exactly, 1}), "");
+}
+
+// Loads the rows up to the first that `last` names.
+class cost_center : public table2remanent<cost_table> {
+  public:
+    cost_center(bool ready, int last) : table2remanent({"CTFRAIS", at_most, 2}), ready_(ready), last_(last) {}
+    bool after = false;
+    int loaded = 0;
+
+  private:
+    bool init_remanents() override { return ready_; }
+    bool load_one_row() override { return ++loaded, row.id < last_; }
+    void catch_one_row() override {}
+    bool after_loading() override { return after = true; }
+    bool ready_;
+    int last_;
+};
+
+TEST_F(row_loop, a_loader_may_refuse_to_start_and_stop_early) {
+    fill(5);
+    cost_center refused(false, 5), stopped(true, 1), whole(true, 5);
+    testing::internal::CaptureStdout();
+    EXPECT_FALSE(refused.run());
+    EXPECT_TRUE(stopped.run());
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");
+    EXPECT_EQ(refused.loaded, 0);
+    EXPECT_FALSE(refused.after);
+    EXPECT_EQ(stopped.loaded, 2);
+    EXPECT_TRUE(stopped.after);
+    testing::internal::CaptureStdout();
+    EXPECT_TRUE(whole.run());
+    EXPECT_EQ(testing::internal::GetCapturedStdout(),
+              "ERROR 4351 : DATA INCONSISTENCY, Table CTFRAIS, Number Of Rows=5 Expected=2 \n");
+}
+
+}  // namespace
