@@ -25,6 +25,7 @@ enum sql_code : int {
     sql_already_in_dictionary = -19,
     sql_not_written = -3,  // the disk refused: nothing of the transaction is kept
     sql_locked = -4,       // another process is writing, for seven seconds already
+    sql_rows_lost = -5,    // the data file is shorter than it was
     sql_no_dictionary = -10000,
     sql_not_connected = -10010,
     sql_authorisation_too_long = -10021,

@@ -34,11 +34,13 @@ void store_disconnect();  // rolls back what is open and brings the files up to 
 bool store_connected();
 
 // The table as last committed by anybody, with this process's own open changes. Whoever holds it goes on
-// seeing it as it is now, whatever changes. Null with -12030 in `code` when there is no such table. Needs no
-// connection.
+// seeing it as it is now, whatever changes; the first change after that costs a copy of the table. Null with
+// the reason in `code` when there is no such table (-12030) or its data file cannot be read (-1). A table
+// whose file has lost rows comes with the others and with sql_rows_lost. Needs no connection.
 std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &code);
 
 // Changes belong to the transaction that the first of them begins; it keeps other writers out until its end.
+// One that cannot be begun answers sql_locked after seven seconds.
 int store_insert(std::string_view table_name, const std::uint8_t *row);  // -2: unique key taken
 int store_update(std::string_view table_name, std::int32_t number, const std::uint8_t *row);  // -2
 int store_erase(std::string_view table_name, std::int32_t number);
@@ -46,6 +48,11 @@ int store_create_table(const table_definition &definition);  // -19: already the
 int store_drop_table(std::string_view table_name);           // -12030
 int store_commit();                                          // back when the journal is on disk
 int store_rollback();
+
+// Begins the transaction before its first change: rows that are read from now on are still the same when they
+// are changed. The other gives the lock back when no change came of it.
+int store_begin();
+void store_end_unchanged();
 
 // With true, commits no longer wait for the disk; store_disconnect does once for all. For a run that creates
 // a database and can be repeated.

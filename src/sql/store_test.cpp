@@ -2,58 +2,19 @@
 
 #include <gtest/gtest.h>
 
-#include <cstring>
-#include <string>
+#include <cstdio>
 
 #include "sql/sql.h"
+#include "sql/test_table.h"
 #include "support/temporary_root.h"
 
 namespace {
-
-struct number_row {
-    std::string bytes;
-    operator const std::uint8_t *() const { return reinterpret_cast<const std::uint8_t *>(bytes.data()); }
-};
-
-table_definition numbers(const std::string &name = "NUMBERS") {
-    table_definition definition{name, {}};
-    definition.add("first", column_type::smallint, 0, unique);
-    definition.add("second", column_type::text, 4, unique);
-    definition.add("value", column_type::integer, 0, plain);
-    return definition;
-}
-
-number_row row(std::int16_t first, const std::string &second, std::int32_t value) {
-    const table_definition definition = numbers();
-    number_row row{std::string(definition.row_length(), '\0')};
-    std::memcpy(&row.bytes[definition.columns[0].offset], &first, sizeof first);
-    second.copy(&row.bytes[definition.columns[1].offset], 4);
-    std::memcpy(&row.bytes[definition.columns[2].offset], &value, sizeof value);
-    return row;
-}
-
-// The values of all live rows in their order.
-std::vector<std::int32_t> values(const std::shared_ptr<const table_rows> &table) {
-    std::vector<std::int32_t> values;
-    for (std::int32_t i = 0; table && i < table->end(); ++i)
-        if (const std::uint8_t *row = table->row(i)) {
-            std::int32_t value;
-            std::memcpy(&value, row + table->definition().columns[2].offset, sizeof value);
-            values.push_back(value);
-        }
-    return values;
-}
-
-std::vector<std::int32_t> values() {
-    int code;
-    return values(store_read("numbers", code));
-}
 
 class store : public testing::Test {
   protected:
     void SetUp() override {
         ASSERT_EQ(store_connect(false), 0);
-        ASSERT_EQ(store_create_table(numbers()), 0);
+        ASSERT_EQ(store_create_table(test_table()), 0);
         ASSERT_EQ(store_insert("NUMBERS", row(2, "b", 1)), 0);
         ASSERT_EQ(store_insert("NUMBERS", row(1, "a", 2)), 0);
         ASSERT_EQ(store_insert("NUMBERS", row(2, "a", 3)), 0);
@@ -84,7 +45,7 @@ TEST_F(store, keeps_rows_in_order_of_insertion_and_finds_them_by_key) {
 TEST_F(store, undoes_an_open_transaction) {
     EXPECT_EQ(store_erase("NUMBERS", 0), 0);
     EXPECT_EQ(store_insert("NUMBERS", row(3, "", 4)), 0);
-    EXPECT_EQ(store_create_table(numbers("OTHER")), 0);
+    EXPECT_EQ(store_create_table(test_table("OTHER")), 0);
     EXPECT_EQ(values(), (std::vector{2, 3, 4}));
     EXPECT_EQ(store_rollback(), 0);
     EXPECT_EQ(values(), (std::vector{1, 2, 3}));
@@ -109,10 +70,10 @@ TEST_F(store, leaves_a_held_table_as_it_was) {
 }
 
 TEST_F(store, creates_and_drops_tables) {
-    EXPECT_EQ(store_create_table(numbers("numbers")), sql_already_in_dictionary);
+    EXPECT_EQ(store_create_table(test_table("numbers")), sql_already_in_dictionary);
     EXPECT_EQ(store_drop_table("NUMBERS"), 0);
     EXPECT_EQ(store_drop_table("NUMBERS"), sql_no_such_table);
-    EXPECT_EQ(store_create_table(numbers()), 0);
+    EXPECT_EQ(store_create_table(test_table()), 0);
     EXPECT_EQ(store_commit(), 0);
     reconnect();
     EXPECT_EQ(values(), std::vector<std::int32_t>{});

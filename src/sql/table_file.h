@@ -12,12 +12,14 @@
 
 #include "sql/table_image.h"
 
-// The table of a data file; null when there is no file or its rows are not of this definition. `whole` tells
-// whether the file had all the rows that it should have.
+// The table of a data file; null when there is no file or its rows are not of this definition. A file that
+// has lost rows at its end gives the others, and their number with them.
 std::shared_ptr<table_image> read_table_file(int directory, const std::string &file_name,
-                                             std::shared_ptr<const table_definition> definition, bool &whole);
+                                             std::shared_ptr<const table_definition> definition);
 
-// Writes both files and answers whether the data file now holds the table; otherwise the former one stays.
-bool write_table_file(int directory, const std::string &file_name, const table_image &table, bool sync);
+// Writes both files and answers whether the data file now holds the table, lastingly once the directory is
+// synchronised; otherwise the former one stays.
+bool write_table_file(int directory, const std::string &file_name, const table_image &table);
+bool write_index_file(int directory, const std::string &file_name, const table_image &table);
 
 void remove_table_file(int directory, const std::string &file_name);

@@ -9,14 +9,17 @@ constexpr std::uint8_t live = 0, deleted = 0xFF;  // a row's first byte
 
 }  // namespace
 
-table_image::table_image(std::shared_ptr<const table_definition> definition) : table_image(definition, {}) {}
+table_image::table_image(std::shared_ptr<const table_definition> definition)
+    : table_image(definition, {}, 0) {}
 
-table_image::table_image(std::shared_ptr<const table_definition> definition, std::vector<std::uint8_t> rows)
+table_image::table_image(std::shared_ptr<const table_definition> definition, std::vector<std::uint8_t> rows,
+                         std::uint32_t expected_rows)
     : definition_(std::move(definition)), bytes_(std::move(rows)), row_length_(definition_->row_length()) {
     for (const column_definition &column : definition_->columns)
         if (column.marks & unique) key_.push_back(column);
     end_ = static_cast<std::int32_t>(bytes_.size() / row_length_);
     bytes_.resize(static_cast<std::size_t>(end_) * row_length_);
+    lost_rows_ = expected_rows - static_cast<std::uint32_t>(end_);
     for (std::int32_t i = 0; i < end_; ++i) live_rows_ += *at(i) != deleted;
 }
 

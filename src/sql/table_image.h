@@ -10,8 +10,10 @@
 class table_image final : public table_rows {
   public:
     explicit table_image(std::shared_ptr<const table_definition> definition);
-    // With the rows of a data file, deleted ones included; a part of a row at the end is left out.
-    table_image(std::shared_ptr<const table_definition> definition, std::vector<std::uint8_t> rows);
+    // With the rows of a data file, deleted ones included; a part of a row at the end is left out. The file
+    // should have had `expected_rows`.
+    table_image(std::shared_ptr<const table_definition> definition, std::vector<std::uint8_t> rows,
+                std::uint32_t expected_rows);
 
     const table_definition &definition() const override { return *definition_; }
     std::int32_t end() const override { return end_; }
@@ -25,6 +27,9 @@ class table_image final : public table_rows {
     // Makes `row` the row of that number; null deletes it. A number from end() on makes the table longer;
     // rows that nobody gave are deleted ones. Asks no uniqueness.
     void put(std::int32_t number, const std::uint8_t *row);
+
+    // How many rows the data file has lost; not 0 until the table is recovered, whatever is written to it.
+    std::uint32_t lost_rows() const { return lost_rows_; }
 
     int row_length() const { return row_length_; }
     const std::vector<std::uint8_t> &bytes() const { return bytes_; }
@@ -44,6 +49,7 @@ class table_image final : public table_rows {
     std::vector<column_definition> key_;
     std::vector<std::uint8_t> bytes_;
     int row_length_;
+    std::uint32_t lost_rows_ = 0;
     std::int32_t end_ = 0, live_rows_ = 0;
     // Made when first needed: a table that is only walked never sorts.
     mutable std::vector<std::int32_t> order_;

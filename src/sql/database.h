@@ -1,0 +1,76 @@
+// The database of one directory as this process has it in memory.
+//
+// What holds is the data files with the journal on top of them. A table is read from its file when it is
+// first needed; every table that the journal speaks of is in memory, with all that the journal says applied.
+// Other processes' commits are found at the end of the journal, or by another journal in its place: then all
+// is read anew.
+//
+// A writer holds the lock of the directory for the length of its transaction. Readers need none: data files
+// and journal are replaced, never overwritten.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+
+#include "sql/journal.h"
+#include "sql/table_image.h"
+
+class database {
+  public:
+    // The one of the working directory; a connected process stays with the one that it connected to.
+    static database &current();
+
+    int connect(bool without_dictionary);
+    void disconnect();
+    bool connected() const { return connected_; }
+    void defer_sync(bool deferred) { deferred_sync_ = deferred; }
+
+    // The table as last committed by anybody, with this process's own open changes; null with the reason.
+    std::shared_ptr<const table_image> read(const std::string &table_name, int &code);
+
+    // Begins a transaction unless one is open.
+    int begin();
+    int commit();
+    void rollback();
+    // Lets other writers in when the open transaction has changed nothing.
+    void end_unchanged();
+
+    // The changes of a transaction. A table that somebody holds is copied before the first.
+    table_image *to_change(const std::string &table_name, int &code);
+    void put(table_image &table, std::int32_t number, const std::uint8_t *row);
+    void create(std::shared_ptr<const table_definition> definition);  // empties the one that is there
+    void drop(const std::string &table_name);
+
+    // Whether there are files of any table, the dictionary's included.
+    bool has_table_files() const;
+
+    // Brings the data files up to date and begins a new journal. For the holder of the lock.
+    bool checkpoint();
+
+  private:
+    using table_place = std::shared_ptr<table_image>;
+
+    void enter_directory();
+    void open_directory();
+    bool lock(int milliseconds);
+    void unlock();
+    void forget();
+    void catch_up();
+    void replay(const std::string &transaction);
+    std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
+    table_place *load(const std::string &table_name, int &code);
+    void note_table(const std::string &table_name, int row_length);
+    bool has_file(const std::string &name) const;
+
+    int directory_ = -1;
+    bool connected_ = false, deferred_sync_ = false, in_transaction_ = false;
+    std::map<std::string, table_place> tables_;
+    journal journal_;
+    std::set<std::string> journalled_;  // tables that the journal speaks of
+    std::string transaction_;           // what COMMIT will write
+    std::string noted_table_;           // the last table named there
+    std::uint64_t checkpoint_at_;
+};

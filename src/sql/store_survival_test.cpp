@@ -1,0 +1,179 @@
+// What becomes of a database whose processes are killed, work at the same time, or find damaged files.
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <random>
+
+#include "sql/sql.h"
+#include "sql/test_table.h"
+#include "support/temporary_root.h"
+
+namespace {
+
+// What two tables must hold after so many transactions. The next one follows from the number alone, so that a
+// writer and whoever looks after it agree.
+struct expected_database {
+    static constexpr const char *names[] = {"FIRST", "SECOND"};
+    std::vector<std::optional<std::int32_t>> tables[2];
+    int transactions = 0;
+
+    // With `write`, does the same in the store.
+    bool advance(bool write) {
+        std::mt19937 random(++transactions);
+        int failures = 0;
+        if (transactions % 7 == 0) {
+            tables[1].clear();
+            if (write) failures += store_drop_table(names[1]) != 0;
+            if (write) failures += store_create_table(test_table(names[1])) != 0;
+        }
+        // Now and then more than fits into one block.
+        const int changes = transactions % 10 == 0 ? 2000 : 1 + random() % 8;
+        for (int i = 0; i < changes; ++i) {
+            const int which = random() % 2;
+            auto &table = tables[which];
+            const std::int32_t value = random();
+            const std::int32_t number = random() % (table.size() + 1);
+            const int key = number;
+            if (number == static_cast<std::int32_t>(table.size())) {
+                table.push_back(value);
+                if (write) failures += store_insert(names[which], row(key, "", value)) != 0;
+            } else if (!table[number]) {
+                continue;
+            } else if (random() % 4 == 0) {
+                table[number].reset();
+                if (write) failures += store_erase(names[which], number) != 0;
+            } else {
+                table[number] = value;
+                if (write) failures += store_update(names[which], number, row(key, "", value)) != 0;
+            }
+        }
+        if (write) failures += store_commit() != 0;
+        return failures == 0;
+    }
+
+    bool is_there() const {
+        for (int which = 0; which < 2; ++which) {
+            int code;
+            const auto table = store_read(names[which], code);
+            if (!table || code != 0 || table->end() != static_cast<std::int32_t>(tables[which].size()))
+                return false;
+            for (std::int32_t i = 0; i < table->end(); ++i) {
+                const std::uint8_t *found = table->row(i);
+                if ((found != nullptr) != tables[which][i].has_value()) return false;
+                if (found && value_of(found) != *tables[which][i]) return false;
+                if (found && table->find(row(i, "", 0), 2) != std::vector{i}) return false;
+            }
+        }
+        return true;
+    }
+};
+
+// Runs `work` in a process of its own that leaves no trace of a test behind.
+pid_t start(const std::function<bool()> &work) {
+    const pid_t process = fork();
+    if (process == 0) _exit(work() ? 0 : 1);
+    return process;
+}
+
+TEST(store_survival, a_writer_killed_at_any_moment_leaves_exactly_what_it_committed) {
+    temporary_root root;
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table("FIRST")), 0);
+    ASSERT_EQ(store_create_table(test_table("SECOND")), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+
+    void *shared = mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    ASSERT_NE(shared, MAP_FAILED);
+    volatile int &committed = *static_cast<int *>(shared);
+    std::mt19937 random(1);
+    expected_database expected;
+    for (int kill_number = 0; kill_number < 400; ++kill_number) {
+        committed = expected.transactions;
+        const pid_t writer = start([&] {
+            store_defer_sync(kill_number % 2);
+            while (store_connect(false) == 0) {
+                // A disconnection in between brings the data files up to date, and may be hit too.
+                for (int i = 0; i < 6; ++i) {
+                    if (!expected.advance(true)) return false;
+                    committed = expected.transactions;
+                }
+                store_disconnect();
+            }
+            return false;
+        });
+        usleep(random() % 8000);
+        kill(writer, SIGKILL);
+        int status = 0;
+        waitpid(writer, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status)) << "the writer failed by itself";
+
+        while (expected.transactions < committed) expected.advance(false);
+        if (!expected.is_there()) {
+            // The last commit may have been done without having been answered.
+            expected.advance(false);
+            ASSERT_TRUE(expected.is_there())
+                << "after " << committed << " transactions, kill " << kill_number;
+        }
+    }
+    EXPECT_GT(expected.transactions, 400);
+    munmap(shared, sizeof(int));
+}
+
+TEST(store_survival, several_processes_write_and_read_one_table) {
+    constexpr int writers = 4, transactions = 150;
+    temporary_root root;
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table()), 0);
+    ASSERT_EQ(store_insert("NUMBERS", row(0, "", 0)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+
+    std::vector<pid_t> processes;
+    for (int writer = 1; writer <= writers; ++writer)
+        processes.push_back(start([writer] {
+            store_defer_sync(true);
+            if (store_connect(false) != 0) return false;
+            std::mt19937 random(writer);
+            for (int done = 0; done < transactions;) {
+                if (store_begin() != 0) return false;
+                int code;
+                const std::int32_t count = value_of(store_read("NUMBERS", code)->row(0));
+                if (store_update("NUMBERS", 0, row(0, "", count + 1)) != 0) return false;
+                if (store_insert("NUMBERS", row(writer, std::to_string(done), 0)) != 0) return false;
+                if (random() % 10 == 0) {
+                    store_rollback();
+                } else {
+                    if (store_commit() != 0) return false;
+                    ++done;
+                }
+                if (random() % 10 == 0) {
+                    store_disconnect();
+                    if (store_connect(false) != 0) return false;
+                }
+            }
+            store_disconnect();
+            return true;
+        }));
+    // A reader sees whole transactions only: the counter and one row for each.
+    for (int i = 0; i < 2000; ++i) {
+        int code;
+        const auto table = store_read("NUMBERS", code);
+        ASSERT_TRUE(table);
+        ASSERT_EQ(value_of(table->row(0)), table->live_rows() - 1);
+    }
+    for (const pid_t process : processes) {
+        int status = 1;
+        waitpid(process, &status, 0);
+        EXPECT_EQ(status, 0);
+    }
+    EXPECT_EQ(values().front(), writers * transactions);
+}
+
+}  // namespace
