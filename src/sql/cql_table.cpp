@@ -46,6 +46,8 @@ int cql_table::add_to_dict() {
     return sql_done;
 }
 
+int cql_table::rebuild_files() { return store_rebuild_index(table_name()); }
+
 int cql_table::open_data_file(const char *extension) {
     close_data_file();
     if (extension && !same_name(extension, "dat")) return sql_not_opened;
@@ -54,6 +56,13 @@ int cql_table::open_data_file(const char *extension) {
     if (!walked_) return sql_not_opened;
     walks_same_form_ = same_form(definition_, walked_->definition());
     return sql_done;
+}
+
+int cql_table::open_damaged_data_file() {
+    if (open_data_file() == sql_done) return sql_done;
+    walked_ = store_salvage(definition_);
+    walks_same_form_ = true;
+    return walked_ ? sql_done : sql_not_opened;
 }
 
 int cql_table::read_next_cql_row() {

@@ -41,7 +41,9 @@ class cql_table {
     // The walk: rows in insertion order, as they were when it began. Needs no connection. A table has no data
     // file but its own, "dat".
     int open_data_file(const char *extension = nullptr);  // 0, or -1
-    int read_next_cql_row();  // 0 a row, 255 refused by a column's filter, 256 the end
+    int open_damaged_data_file();  // walks the rows that can still be read; 0, or -1 when there are none to
+                                   // look for
+    int read_next_cql_row();       // 0 a row, 255 refused by a column's filter, 256 the end
     int close_data_file();
 
     // Empties the row, and inserts it. 0, -2 for a duplicate, or another code.

@@ -308,6 +308,29 @@ void database::drop(const std::string &table_name) {
     tables_.erase(table_name);
 }
 
+int database::rebuild_index(const std::string &table_name) {
+    if (const int code = begin()) return code;
+    int code;
+    const auto table = read(table_name, code);
+    if (code == sql_done &&
+        (!checkpoint() ||
+         !write_index_file(directory_, cvt_table_name_into_cql_file_name(table_name), *table)))
+        code = sql_not_written;
+    rollback();
+    return code;
+}
+
+std::shared_ptr<const table_image> database::salvage(
+    const std::shared_ptr<const table_definition> &definition) {
+    const std::string &name = definition->table_name;
+    auto table = salvage_table_file(directory_, cvt_table_name_into_cql_file_name(name), definition);
+    if (!table) return nullptr;
+    forget();  // so that the journal is applied to this table too
+    tables_[name] = std::move(table);
+    catch_up();
+    return tables_[name];
+}
+
 bool database::checkpoint() {
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.

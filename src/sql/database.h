@@ -44,6 +44,10 @@ class database {
     void create(std::shared_ptr<const table_definition> definition);  // empties the one that is there
     void drop(const std::string &table_name);
 
+    // For the repair of damaged files, outside any transaction.
+    int rebuild_index(const std::string &table_name);
+    std::shared_ptr<const table_image> salvage(const std::shared_ptr<const table_definition> &definition);
+
     // Whether there are files of any table, the dictionary's included.
     bool has_table_files() const;
 

@@ -101,6 +101,23 @@ int store_drop_table(std::string_view table_name) {
     });
 }
 
+int store_rebuild_index(std::string_view table_name) {
+    return database::current().rebuild_index(upper_case(table_name));
+}
+
+int store_renew_dictionary() {
+    database &here = database::current();
+    if (const int code = here.begin()) return code;
+    here.create(dictionary_definition());
+    return here.commit();
+}
+
+std::shared_ptr<const table_rows> store_salvage(const table_definition &definition) {
+    auto own = std::make_shared<table_definition>(definition);
+    own->table_name = upper_case(definition.table_name);
+    return database::current().salvage(own);
+}
+
 int store_commit() { return database::current().commit(); }
 
 int store_rollback() {

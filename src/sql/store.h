@@ -54,6 +54,13 @@ int store_rollback();
 int store_begin();
 void store_end_unchanged();
 
+// For the repair of a damaged database, outside any transaction.
+int store_rebuild_index(std::string_view table_name);  // the index file from the data file
+int store_renew_dictionary();  // an empty one in place of the one that is there, if any; commits
+// The rows of this form that a data file still gives, whatever its beginning and the dictionary say of them.
+// Null without a file, or with one that is whole and has rows of another form.
+std::shared_ptr<const table_rows> store_salvage(const table_definition &definition);
+
 // With true, commits no longer wait for the disk; store_disconnect does once for all. For a run that creates
 // a database and can be repeated.
 void store_defer_sync(bool deferred);

@@ -50,6 +50,24 @@ std::shared_ptr<table_image> read_table_file(int directory, const std::string &f
     return table;
 }
 
+std::shared_ptr<table_image> salvage_table_file(int directory, const std::string &file_name,
+                                                std::shared_ptr<const table_definition> definition) {
+    const host_file data(directory, file_name + ".dat", O_RDONLY);
+    if (!data.is_open()) return nullptr;
+    rows_header header{};
+    data.read(0, &header, sizeof header);
+    const std::size_t row_length = definition->row_length();
+    if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) == 0 && header.row_length != row_length)
+        return nullptr;
+
+    std::vector<std::uint8_t> rows(data.size() > sizeof header ? data.size() - sizeof header : 0);
+    rows.resize(data.read(sizeof header, rows.data(), rows.size()) / row_length * row_length);
+    for (std::size_t row = 0; row < rows.size(); row += row_length)
+        if (rows[row] != live_row) rows[row] = deleted_row;
+    const auto count = static_cast<std::uint32_t>(rows.size() / row_length);
+    return std::make_shared<table_image>(std::move(definition), std::move(rows), count);
+}
+
 bool write_index_file(int directory, const std::string &file_name, const table_image &table) {
     const std::vector<std::int32_t> &order = table.order();
     keys_header header{{}, static_cast<std::uint32_t>(order.size())};

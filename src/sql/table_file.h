@@ -17,6 +17,11 @@
 std::shared_ptr<table_image> read_table_file(int directory, const std::string &file_name,
                                              std::shared_ptr<const table_definition> definition);
 
+// The same from a data file whose beginning is damaged, or that the dictionary has no definition of. Null
+// without a file, or with a whole one whose rows have another length.
+std::shared_ptr<table_image> salvage_table_file(int directory, const std::string &file_name,
+                                                std::shared_ptr<const table_definition> definition);
+
 // Writes both files and answers whether the data file now holds the table, lastingly once the directory is
 // synchronised; otherwise the former one stays.
 bool write_table_file(int directory, const std::string &file_name, const table_image &table);

@@ -3,12 +3,6 @@
 #include <algorithm>
 #include <cstring>
 
-namespace {
-
-constexpr std::uint8_t live = 0, deleted = 0xFF;  // a row's first byte
-
-}  // namespace
-
 table_image::table_image(std::shared_ptr<const table_definition> definition)
     : table_image(definition, {}, 0) {}
 
@@ -20,11 +14,11 @@ table_image::table_image(std::shared_ptr<const table_definition> definition, std
     end_ = static_cast<std::int32_t>(bytes_.size() / row_length_);
     bytes_.resize(static_cast<std::size_t>(end_) * row_length_);
     lost_rows_ = expected_rows - static_cast<std::uint32_t>(end_);
-    for (std::int32_t i = 0; i < end_; ++i) live_rows_ += *at(i) != deleted;
+    for (std::int32_t i = 0; i < end_; ++i) live_rows_ += *at(i) != deleted_row;
 }
 
 const std::uint8_t *table_image::row(std::int32_t number) const {
-    if (number < 0 || number >= end_ || *at(number) == deleted) return nullptr;
+    if (number < 0 || number >= end_ || *at(number) == deleted_row) return nullptr;
     return at(number);
 }
 
@@ -46,7 +40,7 @@ const std::vector<std::int32_t> &table_image::order() const {
         if (!key_.empty()) {
             order_.reserve(live_rows_);
             for (std::int32_t i = 0; i < end_; ++i)
-                if (*at(i) != deleted) order_.push_back(i);
+                if (*at(i) != deleted_row) order_.push_back(i);
             const auto by_key = [this](std::int32_t left, std::int32_t right) {
                 return precedes(left, right);
             };
@@ -77,7 +71,7 @@ std::vector<std::int32_t> table_image::find(const std::uint8_t *sample, int colu
     std::vector<std::int32_t> found;
     if (compared == 0) {
         for (std::int32_t i = 0; i < end_; ++i)
-            if (*at(i) != deleted) found.push_back(i);
+            if (*at(i) != deleted_row) found.push_back(i);
         return found;
     }
     const auto first = std::partition_point(order().begin(), order().end(), [&](std::int32_t number) {
@@ -109,21 +103,21 @@ void table_image::put(std::int32_t number, const std::uint8_t *row) {
                                     [&](std::int32_t other) { return precedes(other, wanted); });
     };
     const std::size_t place = static_cast<std::size_t>(number) * row_length_;
-    const bool was_live = number < end_ && *at(number) != deleted;
+    const bool was_live = number < end_ && *at(number) != deleted_row;
     const bool order_stays =
         !ordered_ || key_.empty() || (was_live && row && compare_keys(at(number), row, key_.size()) == 0);
 
     if (was_live && !order_stays) order_.erase(place_in_order(number));
     if (number >= end_) {
         bytes_.resize(place + row_length_, 0);
-        for (; end_ <= number; ++end_) bytes_[static_cast<std::size_t>(end_) * row_length_] = deleted;
+        for (; end_ <= number; ++end_) bytes_[static_cast<std::size_t>(end_) * row_length_] = deleted_row;
     }
     if (row) {
         std::memcpy(&bytes_[place], row, row_length_);
-        bytes_[place] = live;
+        bytes_[place] = live_row;
         if (!order_stays) order_.insert(place_in_order(number), number);
     } else {
-        bytes_[place] = deleted;
+        bytes_[place] = deleted_row;
     }
     live_rows_ += (row != nullptr) - was_live;
 }

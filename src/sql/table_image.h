@@ -7,6 +7,8 @@
 
 #include "sql/store.h"
 
+constexpr std::uint8_t live_row = 0, deleted_row = 0xFF;  // a row's first byte
+
 class table_image final : public table_rows {
   public:
     explicit table_image(std::shared_ptr<const table_definition> definition);

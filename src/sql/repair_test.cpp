@@ -1,0 +1,95 @@
+// Damaged files, and what is repaired of them.
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+
+#include "sql/sql.h"
+#include "sql/store.h"
+#include "sql/test_table.h"
+#include "support/temporary_root.h"
+
+namespace {
+
+class repair : public testing::Test {
+  protected:
+    void SetUp() override {
+        ASSERT_EQ(store_connect(false), 0);
+        ASSERT_EQ(store_create_table(test_table()), 0);
+        for (int i = 1; i <= 3; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", i)), 0);
+        ASSERT_EQ(store_commit(), 0);
+        store_disconnect();
+    }
+    void TearDown() override { store_disconnect(); }
+
+    void damage(std::size_t place, char byte) {
+        std::string file = root_.read("NUMBERSM.dat");
+        file[place] = byte;
+        root_.write("NUMBERSM.dat", file);
+    }
+    temporary_root root_;
+    int code_ = 0;
+};
+
+TEST_F(repair, salvages_the_rows_behind_a_damaged_beginning) {
+    // What a killed process committed is still in the journal alone.
+    const pid_t writer = fork();
+    if (writer == 0) {
+        store_connect(false);
+        store_insert("NUMBERS", row(4, "", 4));
+        _exit(store_commit());
+    }
+    int status;
+    ASSERT_EQ(waitpid(writer, &status, 0), writer);
+    ASSERT_EQ(status, 0);
+    damage(0, 'x');
+    const int second_row = 16 + test_table().row_length();
+    damage(second_row, 'x');
+
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_read("NUMBERS", code_), nullptr);
+    EXPECT_EQ(code_, sql_not_opened);
+    const auto rows = store_salvage(test_table());
+    EXPECT_EQ(values(rows), (std::vector{1, 3, 4}));
+
+    EXPECT_EQ(store_drop_table("NUMBERS"), 0);
+    EXPECT_EQ(store_create_table(test_table()), 0);
+    for (int i = 0; i < rows->end(); ++i) {
+        if (!rows->row(i)) continue;
+        EXPECT_EQ(store_insert("NUMBERS", rows->row(i)), 0);
+    }
+    EXPECT_EQ(store_commit(), 0);
+    store_disconnect();
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(values(), (std::vector{1, 3, 4}));
+}
+
+TEST_F(repair, finds_nothing_where_there_is_nothing) {
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_salvage(test_table("OTHER")), nullptr);
+    table_definition wider = test_table();
+    wider.add("more", column_type::real, 0, plain);
+    EXPECT_EQ(store_salvage(wider), nullptr);
+}
+
+TEST_F(repair, begins_a_new_dictionary) {
+    ASSERT_EQ(std::remove("SBDICTOPM.dat"), 0);
+    ASSERT_EQ(store_connect(true), 0);
+    EXPECT_EQ(store_renew_dictionary(), 0);
+    EXPECT_EQ(store_read("NUMBERS", code_), nullptr);
+    EXPECT_EQ(values(store_salvage(test_table())), (std::vector{1, 2, 3}));
+    store_disconnect();
+    EXPECT_EQ(store_connect(false), 0);
+}
+
+TEST_F(repair, writes_a_lost_index_again) {
+    const std::string index = root_.read("NUMBERSM.idx");
+    ASSERT_EQ(std::remove("NUMBERSM.idx"), 0);
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_rebuild_index("NUMBERS"), 0);
+    EXPECT_EQ(root_.read("NUMBERSM.idx"), index);
+    EXPECT_EQ(store_rebuild_index("OTHER"), sql_no_such_table);
+}
+
+}  // namespace
