@@ -1,9 +1,10 @@
 #include "base/incidents.h"
 
 #include <algorithm>
-#include <cstdarg>
 #include <cstdio>
 #include <cstring>
+
+#include "base/text.h"
 
 namespace {
 
@@ -55,15 +56,6 @@ const incident *find_incident(int code) {
     const auto found =
         std::find_if(std::begin(incidents), std::end(incidents), [&](auto &i) { return i.code == code; });
     return found == std::end(incidents) ? nullptr : found;
-}
-
-[[gnu::format(printf, 1, 2)]] std::string formatted(const char *format, ...) {
-    char text[256];
-    va_list arguments;
-    va_start(arguments, format);
-    std::vsnprintf(text, sizeof text, format, arguments);
-    va_end(arguments);
-    return text;
 }
 
 // The line leaves in one piece, so that a fault while it is composed leaves no half line.

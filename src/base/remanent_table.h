@@ -3,40 +3,65 @@
 
 #include <cstddef>
 #include <cstdint>
-#include <new>
-#include <type_traits>
 
 #include "base/crash_guard.h"
+#include "base/remanent_memory.h"
 
 template <class T>
 class remanent_table {
-    static_assert(std::is_trivially_destructible_v<T>, "remanent records are never destroyed");
-
   public:
     constexpr remanent_table() = default;
 
-    // Records lowest..highest, all zero. False when memory is exhausted.
+    // Records lowest..highest, all zero; those of a former allocation are gone. False when memory is
+    // exhausted, and the table is empty.
     bool allocate(int lowest, int highest) {
         if (highest < lowest) trap();
-        first_ = new (std::nothrow) T[static_cast<std::size_t>(highest) - lowest + 1]{};
-        if (first_ == nullptr) return false;
-        lowest_ = lowest;
-        highest_ = highest;
-        return true;
+        freetel(first_);
+        first_ = newtel<T>(static_cast<std::size_t>(highest) - lowest + 1);
+        lowest_ = first_ == nullptr ? 0 : lowest;
+        highest_ = first_ == nullptr ? -1 : highest;
+        return first_ != nullptr;
     }
 
     T &operator[](int index) const {
-        if (index < lowest_ || index > highest_) [[unlikely]]
+        if (!contains(index)) [[unlikely]]
             trap();
         return first_[index - lowest_];
     }
 
+    bool contains(int index) const { return index >= lowest_ && index <= highest_; }
     int lowest() const { return lowest_; }
     int highest() const { return highest_; }
+    T *begin() const { return first_; }
+    T *end() const { return first_ + (highest_ - lowest_ + 1); }
 
   private:
     int lowest_ = 0, highest_ = -1;
     T *first_ = nullptr;
+};
+
+// An array inside a record, its indexes tested in the same way: bounded_array<short, 1, 40> members;
+template <class T, int first, int last>
+struct bounded_array {
+    T items[last - first + 1];
+
+    T &operator[](int index) { return items[place(index)]; }
+    const T &operator[](int index) const { return items[place(index)]; }
+
+    static constexpr bool contains(int index) { return index >= first && index <= last; }
+    static constexpr int lowest() { return first; }
+    static constexpr int highest() { return last; }
+    T *begin() { return items; }
+    T *end() { return items + (last - first + 1); }
+    const T *begin() const { return items; }
+    const T *end() const { return items + (last - first + 1); }
+
+  private:
+    static int place(int index) {
+        if (!contains(index)) [[unlikely]]
+            trap();
+        return index - first;
+    }
 };
 
 // What a logical number designates, carried in its upper 16 bits.

@@ -1,0 +1,66 @@
+// The exchange's own services. Beside these programs no exchange runs that could answer: a request is
+// accepted and nothing leaves the process, a question has no answer. The loaders call them where the exchange
+// would.
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+
+#include "base/trace.h"
+
+// Messages between processes.
+struct port_address {
+    std::uint32_t words[2] = {};
+};
+struct ipc_message {
+    int flags = 0;
+    std::size_t size = 0;
+    const void *body = nullptr, *annex = nullptr;
+};
+inline int portCreate(int /* actor */, port_address *) { return 0; }
+inline int u_portCreate(port_address *) { return 0; }
+inline int u_portDelete(const port_address &) { return 0; }
+inline int grpAllocate(int /* kind */, port_address *, int /* key */) { return 0; }
+inline int u_grpAllocate(int /* kind */, port_address *, int /* key */) { return 0; }
+inline int ipcTarget(const port_address &, int /* mode */) { return 0; }
+inline int ipcSend(const ipc_message &, std::uint32_t /* source */, const port_address &) { return 0; }
+inline void route_get_port(int /* route */, std::uint32_t * /* head */, std::uint32_t * /* tail */) {}
+
+// Events to the processes that handle an equipment or an application.
+inline int tstpasm(const void * /* event */, int) { return 0; }
+inline int tstpasm_lowprio(const void * /* event */, int) { return 0; }
+inline int xmon(int /* addressee */, int /* event */, const void * /* 8 bytes */) { return 0; }
+inline int xmon_appli(int, int, int /* event */, const void * /* 8 bytes */) { return 0; }
+inline int sendlgevt(int /* equipment */, int /* event */, const void *) { return 0; }
+inline int sendlgevt_lowprio(int /* equipment */, int /* event */, const void *) { return 0; }
+inline int sendboit(int mailbox, const void * /* message */, short *status) {
+    *status = 0;
+    return Trace("sendboit(%d,...)", mailbox);
+}
+
+// Frames to other nodes and to the packet service, and what came from there.
+inline int send_virtual(int /* service */, int /* size */, const void *, int /* node */, int) { return 0; }
+inline int shoot_packet(const void * /* 8 bytes */) { return 0; }
+inline void *get_sig(int /* channel */, int /* kind */) { return nullptr; }
+inline void *get_vir(int /* channel */) { return nullptr; }
+
+// What runs on an equipment.
+inline int dcom_number(int /* equipment */) { return -1; }
+inline void interro_neqt(int /* equipment */, void ** /* zone */) {}
+
+// The drivers of the boards.
+inline int InitRemCpl(int /* couplers */, int /* boards */) { return 0; }
+inline int InitRemCnx(int, int, int, int) { return 0; }
+inline int AjustInfodescNb() { return 0; }
+inline int InitUQ1Board(int /* crystal */, int /* coupler */, short *, short *) { return 0; }
+inline int InitRXVBoard(int, int, int, int, short *, short *) { return 0; }
+inline int InitRemRXVBoard(int, int, int, int, int, int, short *, short *) { return 0; }
+inline int InitWKP_RXVEBoard(int, int, int, int, short *, short *) { return 0; }
+inline int InitRemIPBoard(int, int, int, int, int, int, short *, short *) { return 0; }
+inline int UpdateRemIPBoard(int, int, int, short *, short *) { return 0; }
+inline int InitLinkBoard(int /* crystal */, int /* coupler */, int /* far crystal */, int /* far coupler */,
+                         char * /* used time slots */, int, short *, short *) {
+    return 0;
+}
+inline int InitVUNQBoard(int /* crystal */, int /* coupler */, short *, short *) { return 0; }
+inline void UpdateRemRXVlink(int, int, int /* far crystal */, int /* far coupler */) {}

@@ -1,0 +1,87 @@
+#include "schema/audio.h"
+#include "schema/boards.h"
+#include "schema/cti.h"
+#include "schema/dect.h"
+#include "schema/schema_table.h"
+#include "schema/system.h"
+
+static constexpr schema_table tables[] = {
+    // boards.h
+    {"RACK", allocate<class_rack_table>},
+    {"HARDCONF", allocate<hardconf_table>},
+    {"USCONFIG", allocate<usconfig_table>},
+    {"CPLDEF", allocate<cpl_def_table>},
+    {"CPLDYN", allocate<cpl_dyn_table>},
+    {"HVKPRG", allocate<hvk_prg_table>},
+    {"MODCONF", allocate<mod_conf_table>},
+    {"TAJU_CPL", allocate<taju_cpl_table>},
+    {"TAJU_CHN", allocate<taju_chn_table>},
+    {"TAJUGW", allocate<tajugw_table>},
+    // audio.h
+    {"DYNAGAIN", allocate<dynagain_table>},
+    {"CLIPTIM", allocate<cliptim_table>},
+    {"DSPPAR", allocate<dsppar_table>},
+    {"Q_RXA", allocate<q_rxa_table>},
+    {"Q_ZF", allocate<q_zf_table>},
+    {"Q_RF", allocate<q_rf_table>},
+    {"Q_XF", allocate<q_xf_table>},
+    {"Q_BFIR", allocate<q_bfir_table>},
+    {"Q_BIIR", allocate<q_biir_table>},
+    {"TONA", allocate<tona_table>},
+    {"TONELNK", allocate<tonelnk_table>},
+    {"V_GUIDE", allocate<v_guide_table>},
+    {"LANGGUIDE", allocate<lang_guide_table>},
+    {"VGMESPOS", allocate<vg_mess_pos_table>},
+    {"VG_DIGIT", allocate<vg_digit_table>},
+    {"WTD_GUIDE", allocate<rsi_wtd_time_table>},
+    {"FLSHVGLNG", allocate<flashzvglng_table>},
+    {"MGVGIDLG", allocate<mgvgidlg_table>},
+    {"SMLOC", allocate<smloc_table>},
+    // dect.h
+    {"CORDLESS", allocate<cordless_table>},
+    {"TAB_DECT", allocate<DECT_table>},
+    {"UTAM", allocate<utam_table>},
+    {"OXQ_SYS", allocate<OXQ_sys_table>},
+    {"OKW_SYS", allocate<OKW_sys_table>},
+    {"PARI", allocate<pari_table>},
+    {"CARRIER", allocate<carrier_table>},
+    {"ECHO", allocate<echo_table>},
+    {"CAMPUS", allocate<campus_dect>},
+    {"HO_PARAM", allocate<ho_param_table>},
+    {"OKW", allocate<OKW_table>},
+    {"RFP", allocate<rfp_table>},
+    {"AUDIODECT", allocate<audio_dect_table>},
+    // cti.h
+    {"CSTA", allocate<csta_table>},
+    {"CLCNCTNN", allocate<clcnctnn_table>},
+    {"CLCNCTN", allocate<clcnctn_table>},
+    {"NICERCD", allocate<nice_record_table>},
+    // system.h
+    {"SYSOPT", allocate<sysopt_table>},
+    {"SYSSTROPT", allocate<sysstropt_table>},
+    {"WIZPAR", allocate<wizpar_table>},
+    {"WIZRNG", allocate<wizrng_table>},
+    {"TRANSLATE", allocate<translate_table>},
+    {"TABKPASS", allocate<tabkpass_table>},
+    {"ACUSER", allocate<access_user_table>},
+    {"URIGHT", allocate<user_right_table>},
+    {"STATION", allocate<access_station_table>},
+    {"LISTUSER", allocate<access_list_user_table>},
+    {"TABINCFG", allocate<tabinccfg_table>},
+    {"FILTER", allocate<tabincfilter_table>},
+    {"INCSUPER", allocate<tabincsuper_table>},
+    {"SNMPAPP", allocate<snmpapp_table>},
+    {"SNMPAPPS", allocate<snmpapps_table>},
+    {"SNMPSUP", allocate<snmpsup_table>},
+    {"DXOAPP", allocate<dxoapp_table>},
+    {"DXOLOG", allocate<dxolog_table>},
+    {"DXOACT", allocate<dxoact_table>},
+    {"SUBSDATE", allocate<date_table>},
+    {"DATADATE", allocate<date_table>},
+    {"X25DATE", allocate<date_table>},
+    {"SUFFDATE", allocate<date_table>},
+    {"EVENDATE", allocate<event_date_table>},
+    {"PHBDATE", allocate<datep_table>},
+};
+
+const std::span<const schema_table> equipment_tables = tables;

@@ -1,0 +1,93 @@
+#include "schema/access_rights.h"
+#include "schema/charging.h"
+#include "schema/hotel.h"
+#include "schema/keys.h"
+#include "schema/numbering.h"
+#include "schema/schema_table.h"
+#include "schema/stations.h"
+
+static constexpr schema_table tables[] = {
+    // stations.h
+    {"POSTE", allocate<poste_table>},
+    {"INTERPH", allocate<interph_table>},
+    {"S0BUS", allocate<s0bus_table>},
+    {"TAB_IPP", allocate<ipphone_table>},
+    {"REMOTE_EXTENSION", allocate<remote_extension_table>},
+    {"REMOTE_EXT_PARAM", allocate<remote_extension_param_table>},
+    {"ZENA_LNK", allocate<zena_lnk_table>},
+    {"TABALARM", allocate<tabalarm_table>},
+    {"PIN", allocate<pin_table>},
+    {"PICKUP", allocate<pickup_table>},
+    {"ASSEXT", allocate<assext_table>},
+    {"PHONEB", allocate<phoneb_table>},
+    {"SUPERV", allocate<tabsuperv_table>},
+    {"TABSUPF", allocate<tabsupf_table>},
+    // keys.h
+    {"KEYBOARD", allocate<keyboard_table>},
+    {"KEYBDREM", allocate<keybdrem_table>},
+    {"TABRAL", allocate<tabral_table>},
+    {"RALBIT", allocate<ralbit_table>},
+    {"REPERT", allocate<repert_table>},
+    {"TABCEI", allocate<tabcei_table>},
+    {"SETPROFIL", allocate<setprofil_table>},
+    {"FUNCPROF", allocate<funcprof_table>},
+    // access_rights.h
+    {"CLASEXP", allocate<clasexp_table>},
+    {"TABCATCON", allocate<tabcatcon_table>},
+    {"CATACC", allocate<public_access_category_table>},
+    {"CATPUB", allocate<access_category_table>},
+    {"CATBUS", allocate<access_category_table>},
+    {"CATPRIV", allocate<access_category_table>},
+    {"CATTRKG", allocate<access_category_table>},
+    {"CATNET2", allocate<access_category_table>},
+    {"CATSIO", allocate<access_category_table>},
+    {"CNXCLU", allocate<cnxclu_table>},
+    {"TABGFU", allocate<gfu_table>},
+    {"PRVCLPRF", allocate<privateCallProfile_table>},
+    {"AUTHCODE", allocate<authorisation_code_table>},
+    {"ROBINET", allocate<robinet_table>},
+    {"TABACHDE", allocate<tabachde_table>},
+    // numbering.h
+    {"TABTRAD", allocate<translator_table>},
+    {"TABSUFF", allocate<tabsuff_table>},
+    {"DISCR", allocate<discr_table>},
+    {"DISCRNAME", allocate<discrname_table>},
+    {"TYPNBAB", allocate<typnbab_table>},
+    {"NBABIP", allocate<nbabip_table>},
+    {"TBZONOAB", allocate<tbzonoab_table>},
+    {"TABRISO", allocate<tabriso_table>},
+    {"DIDNAME", allocate<didname_table>},
+    {"DIDTRAD", allocate<did_table>},
+    {"DIDNODE", allocate<did_table>},
+    {"DIDNET", allocate<did_table>},
+    {"NNPRFX", allocate<ntnoprfx_table>},
+    {"NETPRFX", allocate<netprfx_table>},
+    {"NPD", allocate<npd_table>},
+    {"SUBSPN", allocate<subspn_table>},
+    {"FREERGL", allocate<freelist_table>},
+    {"CBTRANS", allocate<callback_translation_table>},
+    {"CBTRCNT", allocate<callback_translation_country>},
+    {"B3MAP", allocate<b3map_table>},
+    {"B3MAPI", allocate<b3mapi_table>},
+    {"B3PUB", allocate<b3pub_table>},
+    // hotel.h
+    {"GROUPHOT", allocate<grouphot_table>},
+    {"HOTSTAT", allocate<hot_stat_table>},
+    {"HOTFOCL", allocate<hotfocl_table>},
+    {"PPRG_MSG", allocate<pprg_msg_table>},
+    // charging.h
+    {"CTFRAIS", allocate<ctfrais_table>},
+    {"TABNUMAF", allocate<tabnumaf_table>},
+    {"TABJUSTIF", allocate<tabjustif_table>},
+    {"ACTGRSC", allocate<actgrsc_table>},
+    {"DACAL", allocate<dacal_table>},
+    {"DANWD", allocate<danwd_table>},
+    {"DAHOURS", allocate<dahours_table>},
+    {"DATKGP", allocate<datkgp_table>},
+    {"DACHGSC", allocate<dachgsc_table>},
+    {"DACHGSCT", allocate<dachgsct_table>},
+    {"DAAREAS", allocate<daareas_table>},
+    {"X25ACC", allocate<x25acc_table>},
+};
+
+const std::span<const schema_table> telephony_tables = tables;
