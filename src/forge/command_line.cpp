@@ -65,8 +65,8 @@ constexpr t_option tableOption[] = {
     {"help", "", "This help", print_help, 0, actions, false},
     {"list", "", "To list all the modules and keywords", list_modules, 0, actions, false},
     {"recover", "[all|table...]", "To rebuild the index file", isam_recover, any_number, actions, false},
-    {"row", "", "To return the number of rows for each table (options -create or -list required)", set_row_count,
-     0, settings, true},
+    {"row", "", "To return the number of rows for each table (options -create or -list required)",
+     set_row_count, 0, settings, true},
     {"time", "", "Time to create the database", set_timing, 0, settings, false},
     {"trace", "", nullptr, traces_are_set, any_number, settings, false},
     {"version", "", "To display the database identifiers", print_versions, 0, actions, false},
@@ -140,7 +140,9 @@ const t_option *find_option(std::string_view beginning) {
 bool is_option(const char *word) { return word[0] == '-'; }
 
 // The words that belong to an option: up to the next one.
-command_words words_after(char **option, char **end) { return {option + 1, std::find_if(option + 1, end, is_option)}; }
+command_words words_after(char **option, char **end) {
+    return {option + 1, std::find_if(option + 1, end, is_option)};
+}
 
 int end_with_help() {
     print_help({});
@@ -160,7 +162,8 @@ int analyze_options(command_words line, option_pass pass, database_connection &c
         forge_trace(trace_argument, "option = %s, %d parameter(s), pass %d (%d)", option->name,
                     static_cast<int>(words.size()), option->execute, pass);
         if (option->words != any_number && option->words != static_cast<int>(words.size())) {
-            std::fprintf(stderr, "\nSorry, the option %s needs %d parameter(s).", option->name, option->words);
+            std::fprintf(stderr, "\nSorry, the option %s needs %d parameter(s).", option->name,
+                         option->words);
             return end_with_help();
         }
         if (option->execute == pass) {
@@ -213,9 +216,8 @@ constexpr positional_action tablePositional[] = {
 };
 
 int run_words(command_words line) {
-    const auto action = std::find_if(std::begin(tablePositional), std::end(tablePositional), [&](const auto &each) {
-        return strcasecmp(each.word, line[0]) == 0;
-    });
+    const auto action = std::find_if(std::begin(tablePositional), std::end(tablePositional),
+                                     [&](const auto &each) { return strcasecmp(each.word, line[0]) == 0; });
     if (action != std::end(tablePositional)) {
         action->handler(line.subspan(1));
     } else {

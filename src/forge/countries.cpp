@@ -115,11 +115,10 @@ namespace {
 
 // In the order in which the operator sees them.
 constexpr std::uint8_t tableCountryOrder[] = {
-41, 34, 15, 1, 42, 43, 35, 2, 25, 44, 36, 45, 37, 87, 46, 29, 22, 11, 3, 88, 47, 89, 26, 48, 82, 
-83, 84, 85, 86, 33, 5, 49, 6, 24, 50, 9, 51, 52, 94, 18, 53, 7, 96, 54, 95, 55, 56, 92, 28, 57, 27, 
-40, 58, 59, 23, 38, 60, 61, 62, 32, 63, 64, 13, 65, 66, 90, 67, 10, 8, 30, 19, 68, 69, 70, 12, 31, 
-71, 16, 72, 14, 17, 73, 74, 75, 76, 77, 78, 4, 91, 93, 39, 79, 80, 81
-};
+    41, 34, 15, 1,  42, 43, 35, 2,  25, 44, 36, 45, 37, 87, 46, 29, 22, 11, 3,  88, 47, 89, 26, 48,
+    82, 83, 84, 85, 86, 33, 5,  49, 6,  24, 50, 9,  51, 52, 94, 18, 53, 7,  96, 54, 95, 55, 56, 92,
+    28, 57, 27, 40, 58, 59, 23, 38, 60, 61, 62, 32, 63, 64, 13, 65, 66, 90, 67, 10, 8,  30, 19, 68,
+    69, 70, 12, 31, 71, 16, 72, 14, 17, 73, 74, 75, 76, 77, 78, 4,  91, 93, 39, 79, 80, 81};
 
 struct audio_levels {
     std::string_view countries;  // symbols
@@ -165,7 +164,8 @@ void print_countries() {
     int shown = 0;
     for (const int code : tableCountryOrder) {
         const country &each = tableCountry[code];
-        std::printf("%-18.18s(%.2s)\t\t%s", each.name.data(), each.symbol.data(), ++shown % 2 == 0 ? "\n" : "");
+        std::printf("%-18.18s(%.2s)\t\t%s", each.name.data(), each.symbol.data(),
+                    ++shown % 2 == 0 ? "\n" : "");
     }
     std::printf("\n\n");
 }
@@ -174,7 +174,8 @@ bool choose_country(std::int16_t &code) {
     print_countries();
     for (;;) {
         std::string symbol;
-        const bool answered = ask_word("\n\tEnter the country name symbol (0 to Quit).\n\t\tYour choice: ", symbol);
+        const bool answered =
+            ask_word("\n\tEnter the country name symbol (0 to Quit).\n\t\tYour choice: ", symbol);
         std::printf("\n\n");
         if (!answered || symbol == "0") return false;
         symbol = symbol.substr(0, 2);
@@ -189,6 +190,7 @@ bool choose_country(std::int16_t &code) {
 std::array<std::int8_t, 4> country_audio_levels() {
     const std::string_view symbol = country_symbol_of_code(country_code);
     for (const audio_levels &levels : country_levels)
-        if (!symbol.empty() && levels.countries.find(symbol) != std::string_view::npos) return levels.decibels;
+        if (!symbol.empty() && levels.countries.find(symbol) != std::string_view::npos)
+            return levels.decibels;
     return usual_levels.decibels;
 }

@@ -32,5 +32,6 @@ void print_countries();
 // Shows the list and asks for a symbol until one is known. False when the operator quits.
 bool choose_country(std::int16_t &code);
 
-// Gains of the country's DECT sets in dB: sent and received by digital sets, sent and received by analog ones.
+// Gains of the country's DECT sets in dB: sent and received by digital sets, sent and received by analog
+// ones.
 std::array<std::int8_t, 4> country_audio_levels();

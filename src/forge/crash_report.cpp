@@ -71,7 +71,8 @@ void set_sqlhandler() {
     backtrace(first_use, 1);  // loads what it needs now, not in a process that has faulted
     for (int signal = 1; signal <= last_signal; ++signal) {
         bool handled = true;
-        for (const int other : {SIGKILL, SIGSTOP, SIGALRM, SIGCHLD, SIGWINCH, SIGCONT, SIGTSTP, SIGTTIN, SIGTTOU, SIGURG})
+        for (const int other :
+             {SIGKILL, SIGSTOP, SIGALRM, SIGCHLD, SIGWINCH, SIGCONT, SIGTSTP, SIGTTIN, SIGTTOU, SIGURG})
             handled &= signal != other;
         if (handled) krv_signal(signal, sql_handler, true);
     }

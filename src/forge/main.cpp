@@ -38,6 +38,7 @@ bool take_single_instance_lock() {
 }  // namespace
 
 int main(int argc, char **argv) {
+    std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // results and errors in their order, also in one log
     set_sqlhandler();
     clear_upgrade_leftovers();
     return take_single_instance_lock() ? dispatch_command_line(argc, argv) : 1;

@@ -14,8 +14,10 @@ namespace {
 void print_module_menu() {
     std::printf("  0 : %s\n", "EXIT");
     int number = 0;
-    for (const t_module &module : tableModule)
-        std::printf("%3d: %-30s%s", ++number, module.description, number % 2 == 0 ? "\n" : "");
+    for (const t_module &module : tableModule) {
+        ++number;
+        std::printf("%3d: %-30s%s", number, module.description, number % 2 == 0 ? "\n" : "");
+    }
     std::printf("\n");
 }
 

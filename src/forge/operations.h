@@ -6,8 +6,8 @@
 
 #include "base/operation.h"
 
-// Runs its children in the order in which they were added. It either stops at the first that fails, and fails with it,
-// or runs them all and succeeds.
+// Runs its children in the order in which they were added. It either stops at the first that fails, and fails
+// with it, or runs them all and succeeds.
 class operationcomposite : public operation {
   public:
     explicit operationcomposite(bool stop_on_failure) : stop_on_failure_(stop_on_failure) {}

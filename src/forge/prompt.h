@@ -1,5 +1,5 @@
-// Questions to the operator: asked on standard output, answered on standard input. The end of the input answers every
-// question that is left, and means that he leaves.
+// Questions to the operator: asked on standard output, answered on standard input. The end of the input
+// answers every question that is left, and means that he leaves.
 #pragma once
 
 #include <optional>

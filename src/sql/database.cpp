@@ -153,6 +153,7 @@ void database::replay(const std::string &transaction) {
     std::string table_name;
     std::uint16_t row_length = 0;
     table_image *table = nullptr;
+    bool passed_over = false;
     int code;
     char record;
     while (records.take(record)) {
@@ -166,17 +167,19 @@ void database::replay(const std::string &transaction) {
                     return;
                 table_name.assign(place, name_length);
                 journalled_.insert(table_name);
-                table = to_change(table_name, code);
+                passed_over = keeps_dictionary_ && table_name == dictionary_name;
+                table = passed_over ? nullptr : to_change(table_name, code);
                 if (table && table->row_length() != row_length) table = nullptr;
                 break;
             case create_record: {
+                if (passed_over) break;
                 const auto definition = define(table_name, code);
                 if (!definition) return;
                 table = (tables_[table_name] = std::make_shared<table_image>(definition)).get();
                 break;
             }
             case drop_record:
-                tables_.erase(table_name);
+                if (!passed_over) tables_.erase(table_name);
                 table = nullptr;
                 break;
             case row_record:
@@ -331,6 +334,37 @@ std::shared_ptr<const table_image> database::salvage(
     return tables_[name];
 }
 
+int database::renew_dictionary(const std::vector<table_definition> &tables) {
+    if (const int code = begin()) return code;
+
+    // What was committed but is only in the journal needs the dictionary to be understood, so the new one
+    // comes first.
+    auto dictionary = std::make_shared<table_image>(dictionary_definition());
+    const auto add = [&dictionary](const table_definition &table, auto put) {
+        for (const std::string &row : dictionary_rows(table))
+            put(*dictionary, dictionary->end(), reinterpret_cast<const std::uint8_t *>(row.data()));
+    };
+    for (const table_definition &table : tables)
+        add(table,
+            [](table_image &image, std::int32_t number, const std::uint8_t *row) { image.put(number, row); });
+    forget();
+    const std::string name(dictionary_name);
+    tables_[name] = dictionary;
+    keeps_dictionary_ = true;
+    catch_up();
+    keeps_dictionary_ = false;
+
+    create(dictionary_definition());
+    dictionary = tables_[name];
+    for (const table_definition &table : tables)
+        if (tables_.contains(table.table_name) ||
+            has_file(cvt_table_name_into_cql_file_name(table.table_name) + ".dat"))
+            add(table, [this](table_image &image, std::int32_t number, const std::uint8_t *row) {
+                put(image, number, row);
+            });
+    return sql_done;
+}
+
 bool database::checkpoint() {
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
@@ -341,6 +375,7 @@ bool database::checkpoint() {
         if (const auto table = tables_.find(name); table != tables_.end()) {
             if (!write_table_file(directory_, file_name, *table->second)) return false;
         } else if (!define(name, code)) {
+            if (!load(std::string(dictionary_name), code)) return false;  // nobody knows what was dropped
             remove_table_file(directory_, file_name);
         } else if (has_file(file_name + ".dat")) {
             return false;  // unreadable now: what the journal knows of it is still needed
