@@ -1,6 +1,7 @@
 // Incidents: what the exchange reports. Each prints one line on standard output that begins "ERROR %d : ".
 #pragma once
 
+#include <concepts>
 #include <initializer_list>
 #include <string>
 
@@ -17,12 +18,15 @@ struct incident_detail {
 };
 using incident_details = std::initializer_list<incident_detail>;
 
-// The key's value: a text or a 16-bit number.
+// The key's value: a text or a 16-bit number, or a column of a table.
 class incident_value {
   public:
-    incident_value(const char *text) : text_(text) {}
     incident_value(const std::string &text) : text_(text) {}
-    incident_value(int number) : text_(std::to_string(static_cast<short>(number))) {}
+    template <std::convertible_to<const char *> Text>
+    incident_value(const Text &text) : text_(static_cast<const char *>(text)) {}
+    template <std::convertible_to<int> Number>
+    incident_value(const Number &number)
+        : text_(std::to_string(static_cast<short>(static_cast<int>(number)))) {}
     const char *c_str() const { return text_.c_str(); }
 
   private:

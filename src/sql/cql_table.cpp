@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <utility>
 
 #include "base/crash_guard.h"
 #include "sql/column_value.h"
@@ -53,6 +54,7 @@ int cql_table::open_data_file(const char *extension) {
     if (extension && !same_name(extension, "dat")) return sql_not_opened;
     int code;
     walked_ = store_read(table_name(), code);
+    lost_rows_ = code == sql_rows_lost;
     if (!walked_) return sql_not_opened;
     walks_same_form_ = same_form(definition_, walked_->definition());
     return sql_done;
@@ -85,7 +87,7 @@ int cql_table::read_next_cql_row() {
 int cql_table::close_data_file() {
     walked_.reset();
     next_row_ = 0;
-    return sql_done;
+    return std::exchange(lost_rows_, false) ? sql_rows_lost : sql_done;
 }
 
 void cql_table::clear_row() { std::fill(row_.begin(), row_.end(), '\0'); }

@@ -41,10 +41,9 @@ class cql_table {
     // The walk: rows in insertion order, as they were when it began. Needs no connection. A table has no data
     // file but its own, "dat".
     int open_data_file(const char *extension = nullptr);  // 0, or -1
-    int open_damaged_data_file();  // walks the rows that can still be read; 0, or -1 when there are none to
-                                   // look for
+    int open_damaged_data_file();  // walks the rows that can still be read; 0, or -1 without any file
     int read_next_cql_row();       // 0 a row, 255 refused by a column's filter, 256 the end
-    int close_data_file();
+    int close_data_file();         // 0, or -5 when the file had lost rows and gave only the others
 
     // Empties the row, and inserts it. 0, -2 for a duplicate, or another code.
     void clear_row();
@@ -68,6 +67,7 @@ class cql_table {
     std::vector<column_test> filters_;
     std::shared_ptr<const table_rows> walked_;
     std::int32_t next_row_ = 0;
+    bool lost_rows_ = false;
     bool walks_same_form_ = false;    // the stored rows are laid out as row_
     bool inserts_same_form_ = false;  // as the first insertion found
 };

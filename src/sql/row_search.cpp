@@ -50,12 +50,9 @@ bool column_test::holds(const std::uint8_t *row) const {
 
 int row_search::begin(const statement &search, const sql_values &bound) {
     int code;
+    *this = {};
     rows_ = store_read(search.table, code);
     if (!rows_) return code;
-    next_ = 0;
-    number_ = -1;
-    condition_.clear();
-    candidates_.reset();
 
     for (const condition_step &wanted : search.condition) {
         const int column = table().find(wanted.column);
@@ -71,6 +68,16 @@ int row_search::begin(const statement &search, const sql_values &bound) {
         if (!find_columns(table(), search.order, order)) return sql_unknown_operation;
         sort(order);
     }
+    return sql_done;
+}
+
+int row_search::begin_at(std::string_view table_name, std::int32_t number) {
+    int code;
+    *this = {};
+    rows_ = store_read(table_name, code);
+    if (!rows_) return code;
+    candidates_.emplace();
+    if (number >= 0 && number < rows_->end()) candidates_->push_back(number);
     return sql_done;
 }
 

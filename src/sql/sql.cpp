@@ -189,18 +189,20 @@ int release_cursor(request &r) {
     return sql_done;
 }
 
+std::uint8_t *bytes(std::string &row) { return reinterpret_cast<std::uint8_t *>(row.data()); }
+
 bool put_values(const request &r, const table_definition &table, const std::vector<int> &columns,
                 std::string &row) {
     for (std::size_t i = 0; i < r.parts.values.size(); ++i)
-        if (!put_value(table.columns[columns[i]], reinterpret_cast<std::uint8_t *>(row.data()),
-                       r.parts.values[i].among(r.bound)))
-            return false;
+        if (!put_value(table.columns[columns[i]], bytes(row), r.parts.values[i].among(r.bound))) return false;
     return true;
 }
 
-int insert(request &r) {
+// What changes a table first lets go of it: a table that somebody holds is copied before it changes.
+
+int insert_row(request &r) {
     std::string row;
-    {  // nobody may hold the table when it changes: its former state would be kept for them
+    {
         int code;
         const auto rows = store_read(r.parts.table, code);
         if (!rows) return code;
@@ -211,74 +213,75 @@ int insert(request &r) {
         row.resize(table.row_length());
         if (!put_values(r, table, columns, row)) return sql_unknown_operation;
     }
-    const int code = store_insert(r.parts.table, reinterpret_cast<const std::uint8_t *>(row.data()));
+    const int code = store_insert(r.parts.table, bytes(row));
     if (code == sql_done) r.rows = 1;
     return code;
 }
 
-struct found_row {
-    std::int32_t number;
-    std::string image;
-};
-
-// The rows that an UPDATE or DELETE is for, as they are now.
-int find_rows(const request &r, std::vector<found_row> &found, table_definition *table = nullptr) {
-    int code = sql_done;
-    const auto keep = [&](std::int32_t number, const std::uint8_t *row, const table_definition &of) {
-        found.push_back({number, std::string(reinterpret_cast<const char *>(row), of.row_length())});
-    };
-    if (r.parts.cursor.empty()) {
-        row_search search;
-        if ((code = search.begin(r.parts, r.bound))) return code;
-        while (const std::uint8_t *row = search.next()) keep(search.row_number(), row, search.table());
-        if (table) *table = search.table();
-    } else {
-        const cursor *at = find_cursor(r.parts.cursor);
-        if (!at || !at->open || !same_name(at->declaration->parts.table, r.parts.table))
-            return sql_unknown_operation;
-        const auto rows = store_read(r.parts.table, code);
-        if (!rows) return code;
-        if (const std::uint8_t *row = rows->row(at->row_number))
-            keep(at->row_number, row, rows->definition());
-        if (table) *table = rows->definition();
-    }
-    return found.empty() ? sql_no_row : sql_done;
+// Begins the search for the rows that an UPDATE or DELETE is for.
+int find_rows(const request &r, row_search &search) {
+    if (r.parts.cursor.empty()) return search.begin(r.parts, r.bound);
+    const cursor *at = find_cursor(r.parts.cursor);
+    if (!at || !same_name(at->declaration->parts.table, r.parts.table)) return sql_unknown_operation;
+    return search.begin_at(r.parts.table, at->row_number);
 }
 
-int update(request &r) {
-    std::vector<found_row> found;
-    table_definition table;
-    if (const int code = find_rows(r, found, &table); code < 0) return code;
-    std::vector<int> columns;
-    if (!find_columns(table, r.parts.columns, columns)) return sql_unknown_operation;
-
-    const auto write = [&r](std::int32_t number, const std::string &row) {
-        return store_update(r.parts.table, number, reinterpret_cast<const std::uint8_t *>(row.data()));
+int update_rows(request &r) {
+    struct change {
+        std::int32_t number;
+        std::string former, row;
     };
-    std::vector<found_row *> changed;
-    for (found_row &former : found) {
-        std::string row = former.image;
-        if (!put_values(r, table, columns, row)) return sql_unknown_operation;
-        if (row == former.image) continue;
-        if (const int code = write(former.number, row)) {
+    std::vector<change> changes;
+    std::int32_t found = 0;
+    {
+        row_search search;
+        if (const int code = find_rows(r, search)) return code;
+        const table_definition &table = search.table();
+        std::vector<int> columns;
+        if (!find_columns(table, r.parts.columns, columns)) return sql_unknown_operation;
+        for (; const std::uint8_t *row = search.next(); ++found) {
+            const std::string former(reinterpret_cast<const char *>(row), table.row_length());
+            std::string changed = former;
+            if (!put_values(r, table, columns, changed)) return sql_unknown_operation;
+            if (changed != former) changes.push_back({search.row_number(), former, changed});
+        }
+    }
+    if (found == 0) return sql_no_row;
+    for (std::size_t i = 0; i < changes.size(); ++i) {
+        if (const int code = store_update(r.parts.table, changes[i].number, bytes(changes[i].row))) {
             // A statement is done whole or not at all.
-            for (; !changed.empty(); changed.pop_back()) write(changed.back()->number, changed.back()->image);
+            while (i-- > 0) store_update(r.parts.table, changes[i].number, bytes(changes[i].former));
             return code;
         }
-        changed.push_back(&former);
     }
-    r.rows = static_cast<std::int32_t>(found.size());
-    return found.empty() ? sql_no_row : sql_done;
+    r.rows = found;
+    return sql_done;
 }
 
-int erase(request &r) {
-    std::vector<found_row> found;
-    if (const int code = find_rows(r, found)) return code;
-    for (const found_row &row : found)
-        if (const int code = store_erase(r.parts.table, row.number)) return code;
+int erase_rows(request &r) {
+    std::vector<std::int32_t> found;
+    {
+        row_search search;
+        if (const int code = find_rows(r, search)) return code;
+        while (search.next()) found.push_back(search.row_number());
+    }
+    if (found.empty()) return sql_no_row;
+    for (const std::int32_t number : found)
+        if (const int code = store_erase(r.parts.table, number)) return code;
     r.rows = static_cast<std::int32_t>(found.size());
     return sql_done;
 }
+
+// Nobody else may change a table between the look at it and its change.
+int in_transaction(request &r, int (*change)(request &)) {
+    if (const int code = store_begin()) return code;
+    const int code = change(r);
+    store_end_unchanged();
+    return code;
+}
+int insert(request &r) { return in_transaction(r, insert_row); }
+int update(request &r) { return in_transaction(r, update_rows); }
+int erase(request &r) { return in_transaction(r, erase_rows); }
 
 int drop_table(request &r) { return store_drop_table(r.parts.table); }
 int commit(request &) { return store_commit(); }

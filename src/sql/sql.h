@@ -1,13 +1,19 @@
 // Statements of the database of the working directory.
 //
-//   SELECT (* | col,.. | COUNT(*)) [INTO] FROM t [WHERE e]
-//   DECLARE c CURSOR FOR SELECT .. FROM t [WHERE e] [ORDER BY col,..]   OPEN c   FETCH c INTO   CLOSE c
-//   RELEASE c INSERT INTO t [(col,..)] VALUES (..)    UPDATE t SET col=..,.. [WHERE e | WHERE CURRENT OF c]
+//   SELECT (* | col,.. | COUNT(*)) [INTO] FROM t [WHERE e] [ORDER BY col,..]
+//   DECLARE c CURSOR FOR SELECT ..   OPEN c   FETCH c [INTO]   CLOSE c   RELEASE c
+//   INSERT INTO t [(col,..)] VALUES (..)    UPDATE t SET col=..,.. [WHERE e | WHERE CURRENT OF c]
 //   DELETE FROM t [WHERE e | WHERE CURRENT OF c]    DROP TABLE t    COMMIT [WORK]    ROLLBACK [WORK]
-//   e: AND, OR, parentheses over  col (= <> < > <= >=) value;  values: integer, decimal, 'text',
-//   [DDMMYYYYhhmmss], ?
 //
-// Values are bound to "?" in order; a statement is constant text.
+//   e: AND, OR, parentheses over  col (= <> < > <= >=) value
+//   values: integer, decimal, 'text', [DDMMYYYYhhmmss], ?
+//
+// Case does not count in words and names, nor do blanks at the end of a text when it is compared. A semicolon
+// may close a statement. Values are bound to "?" in order, those of a cursor when it is declared; a statement
+// is constant text.
+//
+// Rows asked for by the first columns of the unique key are found without reading the table. An open cursor
+// goes on seeing its table as it was when it was opened.
 #pragma once
 
 #include <concepts>

@@ -10,7 +10,7 @@ bool is_blank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
 bool is_digit(char c) { return c >= '0' && c <= '9'; }
 bool is_letter(char c) { return (upper(c) >= 'A' && upper(c) <= 'Z') || c == '_'; }
 
-// Reads from left to right. Once something is missing, nothing more is found.
+// Reads from left to right. Each function takes what it is named for from the text, or answers false.
 class reader {
   public:
     explicit reader(std::string_view text) : rest_(text) { skip_blanks(); }
@@ -18,12 +18,6 @@ class reader {
     bool read(statement &s);
 
   private:
-    bool fail() {
-        rest_ = {};
-        failed_ = true;
-        return false;
-    }
-
     void take(std::size_t length) {
         rest_.remove_prefix(length);
         skip_blanks();
@@ -47,18 +41,17 @@ class reader {
         return true;
     }
 
+    bool perhaps(std::string_view wanted) { return word(wanted) || true; }
+
     bool mark(std::string_view wanted) {
         if (!rest_.starts_with(wanted)) return false;
         take(wanted.size());
         return true;
     }
 
-    bool expect_word(std::string_view wanted) { return word(wanted) || fail(); }
-    bool expect_mark(std::string_view wanted) { return mark(wanted) || fail(); }
-
     bool name(std::string_view &found) {
         found = next_word();
-        if (found.empty()) return fail();
+        if (found.empty()) return false;
         take(found.size());
         return true;
     }
@@ -74,17 +67,26 @@ class reader {
     bool number(statement_value &found);
     bool text(statement &s, statement_value &found);
 
+    // What follows the first word.
     bool select(statement &s);
     bool insert(statement &s);
-    bool assignments(statement &s);
-    bool where(statement &s);
+    bool update(statement &s);
+    bool erase(statement &s) { return word("FROM") && name(s.table) && where_current(s); }
+    bool declare(statement &s) {
+        return cursor(s) && word("CURSOR") && word("FOR") && word("SELECT") && select(s);
+    }
+    bool fetch(statement &s) { return cursor(s) && perhaps("INTO"); }
+    bool cursor(statement &s) { return name(s.cursor); }
+    bool drop(statement &s) { return word("TABLE") && name(s.table); }
+    bool work(statement &) { return perhaps("WORK"); }
+
+    bool where(statement &s) { return !word("WHERE") || any_of(s, 0); }
     bool where_current(statement &s);
     bool any_of(statement &s, int depth);
     bool all_of(statement &s, int depth);
     bool one_comparison(statement &s, int depth);
 
     std::string_view rest_;
-    bool failed_ = false;
 };
 
 bool reader::number(statement_value &found) {
@@ -92,16 +94,16 @@ bool reader::number(statement_value &found) {
     const char *first = rest_.data() + sign, *end = rest_.data() + rest_.size();
     std::int64_t whole = 0;
     auto [last, error] = std::from_chars(first, end, whole);
-    if (error == std::errc::invalid_argument) return fail();
+    if (error == std::errc::invalid_argument) return false;
     found.written = whole;
     if (error != std::errc() || (last < end && (*last == '.' || upper(*last) == 'E'))) {
         double real = 0;
         const auto read = std::from_chars(first, end, real);
-        if (read.ec != std::errc()) return fail();
+        if (read.ec != std::errc()) return false;
         last = read.ptr;
         found.written = real;
     }
-    if (last < end && (is_letter(*last) || is_digit(*last))) return fail();
+    if (last < end && (is_letter(*last) || is_digit(*last))) return false;
     take(static_cast<std::size_t>(last - rest_.data()));
     return true;
 }
@@ -110,7 +112,7 @@ bool reader::text(statement &s, statement_value &found) {
     bool doubled = false;
     std::size_t end = 1;
     for (;; ++end) {
-        if (end >= rest_.size()) return fail();
+        if (end >= rest_.size()) return false;
         if (rest_[end] != '\'') continue;
         if (end + 1 == rest_.size() || rest_[end + 1] != '\'') break;
         doubled = true;
@@ -131,7 +133,7 @@ bool reader::text(statement &s, statement_value &found) {
 }
 
 bool reader::value(statement &s, statement_value &found) {
-    if (rest_.empty()) return fail();
+    if (rest_.empty()) return false;
     switch (rest_.front()) {
         case '?':
             found.bound = static_cast<int>(s.bound_values++);
@@ -142,7 +144,7 @@ bool reader::value(statement &s, statement_value &found) {
         case '[': {
             sql_date date;
             const std::size_t end = rest_.find(']');
-            if (end == std::string_view::npos || !read_date(rest_.substr(1, end - 1), date)) return fail();
+            if (end == std::string_view::npos || !read_date(rest_.substr(1, end - 1), date)) return false;
             found.written = date;
             take(end + 1);
             return true;
@@ -155,34 +157,33 @@ bool reader::value(statement &s, statement_value &found) {
 bool reader::select(statement &s) {
     const std::string_view list = rest_;
     if (word("COUNT") && mark("(")) {
-        s.counts = expect_mark("*") && expect_mark(")");
+        s.counts = true;
+        if (!mark("*") || !mark(")")) return false;
     } else {
         rest_ = list;
         if (!mark("*") && !names(s.columns)) return false;
     }
-    word("INTO");
-    return expect_word("FROM") && name(s.table) && where(s);
+    if (!perhaps("INTO") || !word("FROM") || !name(s.table) || !where(s)) return false;
+    return !word("ORDER") || (word("BY") && names(s.order));
 }
 
 bool reader::insert(statement &s) {
-    if (!expect_word("INTO") || !name(s.table)) return false;
-    if (mark("(") && !(names(s.columns) && expect_mark(")"))) return false;
-    if (!expect_word("VALUES") || !expect_mark("(")) return false;
+    if (!word("INTO") || !name(s.table)) return false;
+    if (mark("(") && !(names(s.columns) && mark(")"))) return false;
+    if (!word("VALUES") || !mark("(")) return false;
     do {
         if (!value(s, s.values.emplace_back())) return false;
     } while (mark(","));
-    return expect_mark(")") && (s.columns.empty() || s.columns.size() == s.values.size());
+    return mark(")") && (s.columns.empty() || s.columns.size() == s.values.size());
 }
 
-bool reader::assignments(statement &s) {
+bool reader::update(statement &s) {
+    if (!name(s.table) || !word("SET")) return false;
     do {
-        if (!name(s.columns.emplace_back()) || !expect_mark("=") || !value(s, s.values.emplace_back()))
-            return false;
+        if (!name(s.columns.emplace_back()) || !mark("=") || !value(s, s.values.emplace_back())) return false;
     } while (mark(","));
-    return true;
+    return where_current(s);
 }
-
-bool reader::where(statement &s) { return !word("WHERE") || any_of(s, 0); }
 
 bool reader::where_current(statement &s) {
     const std::string_view before = rest_;
@@ -217,7 +218,7 @@ bool reader::all_of(statement &s, int depth) {
 
 bool reader::one_comparison(statement &s, int depth) {
     constexpr int deepest = 100;  // each level takes stack
-    if (mark("(")) return depth < deepest ? any_of(s, depth + 1) && expect_mark(")") : fail();
+    if (mark("(")) return depth < deepest && any_of(s, depth + 1) && mark(")");
 
     constexpr struct {
         std::string_view written;
@@ -229,7 +230,7 @@ bool reader::one_comparison(statement &s, int depth) {
     if (!name(step.column)) return false;
     const auto found = std::find_if(std::begin(comparisons), std::end(comparisons),
                                     [this](const auto &c) { return mark(c.written); });
-    if (found == std::end(comparisons)) return fail();
+    if (found == std::end(comparisons)) return false;
     step.compares = found->means;
     if (!value(s, step.value)) return false;
     s.condition.push_back(step);
@@ -237,50 +238,32 @@ bool reader::one_comparison(statement &s, int depth) {
 }
 
 bool reader::read(statement &s) {
-    bool whole = false;
-    if (word("SELECT")) {
-        s.does = operation::select;
-        whole = select(s);
-    } else if (word("INSERT")) {
-        s.does = operation::insert;
-        whole = insert(s);
-    } else if (word("UPDATE")) {
-        s.does = operation::update;
-        whole = name(s.table) && expect_word("SET") && assignments(s) && where_current(s);
-    } else if (word("DELETE")) {
-        s.does = operation::erase;
-        whole = expect_word("FROM") && name(s.table) && where_current(s);
-    } else if (word("DECLARE")) {
-        s.does = operation::declare_cursor;
-        whole = name(s.cursor) && expect_word("CURSOR") && expect_word("FOR") && expect_word("SELECT") &&
-                select(s) && (!word("ORDER") || (expect_word("BY") && names(s.order)));
-    } else if (word("OPEN")) {
-        s.does = operation::open_cursor;
-        whole = name(s.cursor);
-    } else if (word("FETCH")) {
-        s.does = operation::fetch;
-        whole = name(s.cursor);
-        word("INTO");
-    } else if (word("CLOSE")) {
-        s.does = operation::close_cursor;
-        whole = name(s.cursor);
-    } else if (word("RELEASE")) {
-        s.does = operation::release_cursor;
-        whole = name(s.cursor);
-    } else if (word("DROP")) {
-        s.does = operation::drop_table;
-        whole = expect_word("TABLE") && name(s.table);
-    } else if (word("COMMIT")) {
-        s.does = operation::commit;
-        whole = true;
-        word("WORK");
-    } else if (word("ROLLBACK")) {
-        s.does = operation::rollback;
-        whole = true;
-        word("WORK");
+    constexpr struct {
+        std::string_view first_word;
+        operation does;
+        bool (reader::*rest)(statement &);
+    } kinds[] = {
+        {"SELECT", operation::select, &reader::select},
+        {"INSERT", operation::insert, &reader::insert},
+        {"UPDATE", operation::update, &reader::update},
+        {"DELETE", operation::erase, &reader::erase},
+        {"DECLARE", operation::declare_cursor, &reader::declare},
+        {"OPEN", operation::open_cursor, &reader::cursor},
+        {"FETCH", operation::fetch, &reader::fetch},
+        {"CLOSE", operation::close_cursor, &reader::cursor},
+        {"RELEASE", operation::release_cursor, &reader::cursor},
+        {"DROP", operation::drop_table, &reader::drop},
+        {"COMMIT", operation::commit, &reader::work},
+        {"ROLLBACK", operation::rollback, &reader::work},
+    };
+    for (const auto &kind : kinds) {
+        if (!word(kind.first_word)) continue;
+        s.does = kind.does;
+        if (!(this->*kind.rest)(s)) return false;
+        mark(";");
+        return rest_.empty();
     }
-    mark(";");
-    return whole && !failed_ && rest_.empty();
+    return false;
 }
 
 }  // namespace

@@ -1,0 +1,28 @@
+// What the exchange knows of the machine that it runs on.
+#pragma once
+
+#include <cstdint>
+
+#include "base/remanent_table.h"
+
+enum machine : std::uint8_t { machine_nt = 8 };  // a PC with its own operating system
+
+// Equipment numbers are -1 where there is none.
+struct node_descriptor {
+    std::int32_t neqt_uq2 = -1;       // phantom of the UQ2 board in crystal 0
+    std::int32_t neqt_uvra = -1;      // phantom of the UVRA board on the local CPU link
+    std::uint8_t cpu_generation = 0;  // 6 and 7 name the real CPU board
+    std::uint8_t machine_type = 0;
+    bool duplicated_cpu = false;
+    bool twin_cpu = false;  // set when the twin's equipment exists
+    bool signalling_mode_3 = false;
+    bool embedded_voice_mail = false;
+    bool rtsig = false;
+    bounded_array<bool, 0, 249> ip_link_routes{};
+};
+inline node_descriptor data_for_monitel;
+
+inline bool isSystemNT() { return data_for_monitel.machine_type == machine_nt; }
+
+// A node that works as a passive call server on a small machine is dimensioned for what it takes over.
+bool isLimitationForPCS();

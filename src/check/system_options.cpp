@@ -1,0 +1,81 @@
+#include "check/system_options.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "base/digits.h"
+#include "base/incidents.h"
+#include "base/remanent_memory.h"
+#include "check/row_loop.h"
+#include "schema/system.h"
+
+void sysopt() {
+    constexpr int always_cleared = 185, fewest_unanswered_calls = 2;
+    std::fill(systemOption.begin(), systemOption.end(), 0);
+    sysopt_table row;
+    load_rows(
+        row, "SYSOPT",
+        [&] {
+            if (!systemOption.contains(row.instance))
+                return sgnalinc(2, 2656, 0, table_number("SYSOPT"), row.instance);
+            systemOption[row.instance] = row.value;
+            if (row.instance == option_unanswered_calls && row.value == 0)
+                systemOption[row.instance] = fewest_unanswered_calls;
+        },
+        [&] { sgnalinc_longjmp("SYSOPT", "instance", row.instance); });
+    systemOption[always_cleared] = 0;
+}
+
+namespace {
+
+template <int capacity>
+void store(string_option &option, const digit_record<capacity> &number) {
+    std::copy(number.digits.begin(), number.digits.end(), option.value.begin());
+}
+
+void store(string_option &option, const char *value) {
+    switch (option.type) {
+        case option_type::four_digits:
+            option.digits = conv_char_en_4digit(value);
+            break;
+        case option_type::directory_number:
+            store(option, conv_char_en_mcdu(value));
+            break;
+        case option_type::isdn_number:
+            store(option, conv_char_en_isdnmcdu(value));
+            break;
+        case option_type::unpacked_number:
+            store(option, ToNumunpack(value, option.max_len));
+            break;
+        case option_type::general_text:
+            std::strncpy(reinterpret_cast<char *>(option.value.begin()), value, option.value.highest());
+            break;
+    }
+}
+
+}  // namespace
+
+void ini_sysstropt() {
+    constexpr int last_group = 22;
+    constexpr int table = table_number("SYSSTROPT");
+    sysstropt_table row;
+    load_rows(
+        row, "SYSSTROPT",
+        [&] {
+            if (row.instance == 0) {
+                string_option *option = newtel<string_option>();
+                if (option == nullptr) return sgnalinc(2, 2657, 0, table, -1), false;
+                option->type = static_cast<option_type>(static_cast<int>(row.type));
+                option->max_len = row.max_len;
+                store(*option, row.value);
+                freetel(systemStrOption);
+                systemStrOption = option;
+            } else {
+                sgnalinc(2, 2656, 0, table, row.instance);
+            }
+            if (row.group > last_group || row.type < 1 || row.type > 5)
+                sgnalinc(2, 2656, 0, table, -row.instance);
+            return true;
+        },
+        [&] { sgnalinc_longjmp("SYSSTROPT", "instance", row.instance); });
+}

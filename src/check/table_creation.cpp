@@ -1,0 +1,168 @@
+#include "check/table_creation.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "base/incidents.h"
+#include "check/maxima.h"
+#include "check/switches.h"
+#include "check/system_variables.h"
+#include "hardware/equipment.h"
+#include "terminals/stations.h"
+
+namespace {
+
+struct creation {
+    const char *name;
+    bool (*create)();
+    const char *traced_as = nullptr;  // when that is not the name and ".init"; empty: not at all
+};
+
+// Memory that a running exchange works in and no loader fills: only whether it can be had matters here. A
+// table that a loader fills is a remanent_table of its room and is allocated by its own line below.
+bool reserve(int records, std::size_t size) {
+    static std::vector<char *> reserved;
+    if (records < 1) trap();
+    reserved.push_back(newtel<char>(records * size));
+    return reserved.back() != nullptr;
+}
+
+template <class... Values>
+bool show(const char *format, Values... values) {
+    if (trace) std::printf(format, values...);
+    return true;
+}
+
+constexpr std::size_t pointer = sizeof(void *);
+constexpr int couplers = 29;
+
+int dect_links() { return currMaxDECT + currMaxDECT / 10; }
+int remote_extensions() { return std::max(currMaxRemoteExtension, 1); }
+
+constexpr creation equipment_tables[] = {
+    {"varcpl", [] { return reserve(currMaxNbCrist + 1, couplers * 56); }},
+    {"varcpl_rout", [] { return varcpl_rout.allocate(0, currMaxNbCrist); }},
+    {"sig_counter", [] { return reserve(currMaxNbCrist + 1, couplers * 16); }},
+    {nullptr, [] { return show("how_many_QEV_JQ_in_init.init\n"); }},
+    {"dect_cpl_param", [] { return reserve(currMaxNbCrist, 336); }},
+    {"ParamInitDyn", [] { return reserve(currMaxNbCrist + 1, 116); }},
+};
+
+constexpr creation dect_network_tables[] = {
+    {"lce_t_link_instance", [] { return reserve(dect_links() + 2, 104); }},
+    {"dect_link_index", [] { return reserve(dect_links() + 2, 2); }},
+    {"lce_t_rout_from_lcei", [] { return reserve(currMaxDECT + 51, 8); },
+     "DECT network t_lce_t_rout_from_lcei.init "},
+    {"lce_t_rout_to_lcei", [] { return reserve(dect_links() + 2, 12); }},
+    {"lce_t_rout_from_dlei", [] { return reserve(currMaxNbCrist, 10752); },
+     "DECT network lce_t_rout_from_dlei.init"},
+    {"lce_t_rout_to_dlei", [] { return reserve(dect_links() + 2, 5); }},
+    {"lce_t_adm_lcei", [] { return reserve(currMaxDECT + 51, 1); }},
+    {"lce_t_adm_link_instance", [] { return reserve(dect_links() + 2, 12); }},
+    {"lce_t_paging_request", [] { return reserve(768, 4); }},
+    {"paging_on_call_recovery", [] { return reserve(dect_links() + 2, 12); }},
+    {"lce_t_jq_out", [] { return reserve(currMaxDECT / 2 + 11, 140); }},
+    {"stored_dect_msg", [] { return reserve(currMaxDECT / 2 + 11, 256); }, "CC-GAP t_stored_dect_msg.init"},
+    {"dect_handset", [] { return reserve(currMaxDECT, pointer); }},
+    {"dect_ext_visitor", [] { return reserve(currMaxDECT + 1, 2); }},
+    {"dect_expired_visitor", [] { return reserve(currMaxDECT + 1, 2); }},
+    {"tab_trad_ipui", [] { return reserve(2 * currMaxDECT + 1, 16); }},
+};
+
+constexpr creation ctm_network_tables[] = {
+    {"tab_ctm_data", [] { return reserve(1, 1428); }},
+    {"tab_hcode_key", [] { return reserve(41, 2); }},
+};
+
+constexpr creation remote_set_tables[] = {
+    {"remote_sets_tab", [] { return reserve(remote_extensions(), 2); }, ""},
+    {"remote_ghost_Z_tab", [] { return reserve(remote_extensions(), 4); }, ""},
+    {"remote_routing_tab_from_lcei", [] { return reserve(remote_extensions() + 52, 8); }, ""},
+    {"remote_lcei_index", [] { return reserve(remote_extensions() + 52, 2); }, ""},
+    {"remote_call_recovery_restart", [] { return reserve(remote_extensions() + 51, 8); }, ""},
+    {"remote_key_tab", [] { return reserve(13, 1); }, ""},
+};
+
+constexpr creation model_tables[] = {
+    {"vter_enfi", [] { return vter_enfi.allocate(0, currMaxEqt - 2); }},
+    {nullptr, [] { return show("MAX_NB_JONCT = %d\n", currMaxTrunk); }},
+    {"reseaux", [] { return reserve(currMaxTrunk + 1, 372); }},
+    {nullptr, [] { return show("MAX_NB_EQT = %d\n", max_nb_eqt()); }},
+    {"pttabit", [] { return pttabit.allocate(0, max_nb_eqt()); }},
+    {"tabneph", [] { return tabneph.allocate(0, max_nb_eqt()); }},
+    {"pt_der_chk", [] { return pt_der_chk.allocate(0, currMaxEqt - 2); }},
+    {"pjustif", [] { return reserve(currMaxTrunk + 1, 352); }},
+    {"tabadrphy", [] { return tabadrphy.allocate(0, max_nb_eqt()); }},
+    {"it1_local", [] { return it1_local.allocate(0, max_nb_eqt()); }},
+    {"TabChannelIndex", [] { return TabChannelIndex.allocate(0, max_nb_eqt()); }},
+    {"ptdopost", [] { return ptdopost.allocate(currMaxUser); }},
+    {"ptdata", [] { return reserve(currMaxTermData + 1, pointer); }},
+    {"ta_spjon", [] { return reserve(currMaxRealTrunk + 1, 2); }},
+    {"ptddyjon", [] { return reserve(currMaxTrunk + 1, 32); }},
+    {"obs_user", [] { return reserve(currMaxUser + 1, 9); }},
+    {"obs_jnct", [] { return reserve(currMaxTrunk + 1, 2); }},
+    {"tabeqt", [] { return tabeqt.allocate(0, (currMaxEqtBloc + 1) * entries_per_block - 1); }},
+    {"tabeqt_free", [] { return tabeqt_free.allocate(0, currMaxEqtBloc); }},
+    {"tabeqt_left_eqt", [] { return tabeqt_left_eqt.allocate(0, currMaxEqtBloc); }},
+    {"tab_jq_typ", [] { return tab_jq_typ.allocate(0, (currMaxJQLink + 1) * devices_per_link - 1); }},
+    {"tab_jq", [] { return tab_jq.allocate(0, currMaxJQLink); }},
+    {"tab_jq_libre", [] { return tab_jq_libre.allocate(0, currMaxJQLink); }},
+    {"tb_bus_s0", [] { return reserve(currMaxS0Bus + 1, 2); }},
+    {"tab_it_spyd", [] { return tab_it_spyd.allocate(0, currMaxS0Bus + 1165); }},
+    {"tabUnitCpt", [] { return reserve(currMaxUser + 1, 8); }},
+    {"tabLastCallCpt", [] { return reserve(currMaxUser + 1, 2); }},
+    {"tabTotalCallCpt", [] { return reserve(currMaxUser + 1, 2); }},
+    {"pttaudit", [] { return reserve(currMaxUser + 1, 4); }},
+    {"tchifabr", [] { return reserve(currMaxAbbrev, 152); }},
+    {"tchifabr_sort", [] { return reserve(currMaxAbbrev, 2); }, ""},
+    {"tab_smcdu", [] { return reserve(currMaxSupmcdu + 1, 200); }},
+    {"supervisor_remote", [] { return reserve(currMaxNetSupervisor, 16); }},
+    {"tab_supfj", [] { return reserve(currMaxSupTrunk + 1, 204); }},
+    {"Direct_Number", [] { return reserve(currMaxNetwork + 1, 8); }},
+    {"tabnet_tradid", [] { return reserve(currMaxNetwork, 36); }},
+    {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},
+    {"my_Net_PH", [] { return reserve(currMaxNetwork + 1, 12); }},
+    {"pt_tabVirtualTrunk", [] { return reserve(currMaxRealTrunk + 1, pointer); }},
+    {"x25cmd_a", [] { return !Presence_X25 || (reserve(currMaxX25Cmd + 1, 132) && show("x25cmd init\n")); },
+     ""},
+    {"pt_rln", [] { return reserve(currMaxRouteList + 1, 4); }},
+    {"lang", [] { return reserve(currMaxDispLang, 513866); }},
+    {"tab_pb_char", [] { return reserve(currMaxDispLang, 90); }},
+    {"strDir", [] { return reserve(currMaxDispLang, 183); }},
+    {"strdata", [] { return reserve(currMaxDispLang, 3604); }},
+    {"ptdonokw", [] { return reserve(257, pointer); }},
+    {"pt_table_r2signal", [] { return reserve(currMaxPubTslTable + 1, 40); }, ""},
+    {nullptr, [] { return show("pt_table_r2signal.init - size = %d * %d\n", 40, currMaxPubTslTable); }},
+    {"pt_data_r2signal", [] { return reserve(currMaxPubTslRef + 1, 4); }, ""},
+    {nullptr, [] { return show("pt_data_r2signal.init - size = %d * %d\n", 4, currMaxPubTslRef); }},
+    {"ptz.tr_num", [] { return reserve(currMaxDAAareas + 1, 18); }},
+    {"pbareme", [] { return reserve(currMaxDAChargeScales + 1, 72); }},
+    {"tab_wkp_ip", [] { return reserve(currMaxStation + 1, 16); }},
+    {nullptr, [] { return show("WKPIP MAC HASH Boundariesinit\n"); }},
+};
+
+// False at the first table that cannot be had, which is reported. A line without a name only traces.
+bool create(std::span<const creation> tables, const char *traced_prefix = "") {
+    for (const creation &table : tables) {
+        if (!table.create()) return sgnalinc_newtel_pointer(table.name), false;
+        if (!trace || table.name == nullptr) continue;
+        if (table.traced_as == nullptr)
+            std::printf("%s%s.init\n", traced_prefix, table.name);
+        else if (*table.traced_as != '\0')
+            std::puts(table.traced_as);
+    }
+    return true;
+}
+
+}  // namespace
+
+void tableCreation() {
+    if (!create(equipment_tables)) return;
+    create(dect_network_tables, "DECT network t_");
+    create(ctm_network_tables, "CTM network t_");
+    create(remote_set_tables);
+    create(model_tables);
+}

@@ -1,0 +1,15 @@
+// Loads the patches of this program (patch.h says what they are).
+//
+// Patches are loaded in the order of the configuration file. All new ones take effect or, when one of them is
+// not sound, none. A patch lies below the patch directory, and nobody but the super-user, the owner of the
+// program and the user who runs it can write the file or a folder above it. Failures are written on standard
+// error and into /KRV3bin/patches/patcher.log; the program goes on without the patch. While <program>.dotrace
+// exists beside the configuration, every step is logged.
+#pragma once
+
+// Called first in main, with argv[0].
+void __init_patch(const char *program_path);
+
+// Looks at the configuration again: loads what was added, or withdraws the last patch when there are fewer
+// entries than patches. Not while a patched function runs.
+void patch_pass();
