@@ -148,6 +148,7 @@ int release_cursor(request &r) {
 }
 
 int declare_cursor(request &r) {
+    if (r.parts.counts) return sql_unknown_operation;  // a count has no rows to walk
     cursor declared;
     declared.declaration = r.source;
     declared.texts.reserve(r.bound.size());  // they must not move
