@@ -110,6 +110,7 @@ TEST_F(statements, AnswerWithTheirCode) {
         {"SELECT nothing FROM LINES", -12311},
         {"SELECT * FROM NOLINES", -12030},
         {"DECLARE C CURSOR FOR SELECT * FROM NOLINES", -12030},
+        {"DECLARE C CURSOR FOR SELECT COUNT(*) FROM LINES", -12311},
         {"UPDATE LINES SET order = 9 WHERE crystal = 3 AND order = 1", 0, "11 12 13 21 22 23 39 32"},
         {"UPDATE LINES SET order = 7 WHERE crystal = 1", -2, "11 12 13 21 22 23 39 32"},
         {"UPDATE LINES SET order = 7 WHERE crystal = 8", 100},
