@@ -180,6 +180,19 @@ TEST_F(statements, BindValuesAndFillVariables) {
     EXPECT_EQ(sql2("SELECT crystal INTO FROM LINES", {crystal, order}), sql_unknown_operation);
 }
 
+TEST_F(statements, AnUpdateThatChangesNothingWritesNothing) {
+    const std::string journal = root_.read("SBDICTOP.SOS");
+    std::int32_t rows = 0;
+    EXPECT_EQ(sql1("UPDATE LINES SET type = 100001, group = 'a' WHERE crystal = 1 AND order = 1", {}, &rows),
+              sql_done);
+    EXPECT_EQ(rows, 1);
+    EXPECT_EQ(sql1("COMMIT"), sql_done);
+    EXPECT_TRUE(root_.read("SBDICTOP.SOS") == journal);
+    EXPECT_EQ(sql1("UPDATE LINES SET type = 1 WHERE crystal = 1 AND order = 1"), sql_done);
+    EXPECT_EQ(sql1("COMMIT"), sql_done);
+    EXPECT_FALSE(root_.read("SBDICTOP.SOS") == journal);
+}
+
 TEST_F(statements, CursorsWalkTheTableAsItWasOpened) {
     line_table row;
     std::int32_t rows = 0;
