@@ -43,6 +43,7 @@ inline int send_virtual(int /* service */, int /* size */, const void *, int /* 
 inline int shoot_packet(const void * /* 8 bytes */) { return 0; }
 inline void *get_sig(int /* channel */, int /* kind */) { return nullptr; }
 inline void *get_vir(int /* channel */) { return nullptr; }
+inline void libmessage(void *) {}
 
 // What runs on an equipment.
 inline int dcom_number(int /* equipment */) { return -1; }

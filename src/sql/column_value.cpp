@@ -130,9 +130,8 @@ bool value_number(const sql_value &value, double &number) {
             return true;
         case sql_value::date: {
             const sql_date &d = value.moment;
-            number = 0;
-            for (int part : {d.month, d.day, d.hour, d.minute, d.second})
-                number = (number == 0 ? d.year : number) * 100 + part;
+            number = d.year;
+            for (int part : {d.month, d.day, d.hour, d.minute, d.second}) number = number * 100 + part;
             return true;
         }
         case sql_value::text:

@@ -32,16 +32,14 @@ cql_table::~cql_table() = default;
 
 std::string cql_table::File_name() const { return cvt_table_name_into_cql_file_name(table_name()); }
 
-int cql_table::create_table() {
-    return store_connected() ? store_create_table(definition_) : sql_not_connected;
-}
+int cql_table::create_table() { return store_create_table(definition_); }
 
 int cql_table::add_to_dict() {
-    if (!store_connected()) return sql_not_connected;
     int code;
-    const auto dictionary = store_read(dictionary_name, code);
+    auto dictionary = store_read(dictionary_name, code);
     if (!dictionary) return code;
-    if (find_definition(*dictionary, table_name())) return sql_already_in_dictionary;
+    if (!find_dictionary_rows(*dictionary, table_name()).empty()) return sql_already_in_dictionary;
+    dictionary.reset();  // it would be copied before it changes
     for (const std::string &row : dictionary_rows(definition_))
         if ((code = store_insert(dictionary_name, bytes(row)))) return code;
     return sql_done;
@@ -94,7 +92,6 @@ void cql_table::clear_row() { std::fill(row_.begin(), row_.end(), '\0'); }
 
 int cql_table::insert_row() {
     if (!inserts_same_form_) {  // asked once: a table keeps its columns while programs use it
-        if (!store_connected()) return sql_not_connected;
         int code;
         const auto rows = store_read(table_name(), code);
         if (!rows) return code;
@@ -106,9 +103,9 @@ int cql_table::insert_row() {
 
 void cql_table::take_row(const table_definition &table, const std::uint8_t *row) {
     clear_row();
-    for (const column_definition &column : definition_.columns)
-        if (const int found = table.find(column.column_name); found >= 0)
-            put_value(column, bytes(row_), column_value(table.columns[found], row));
+    for (std::size_t i = 0; i < definition_.columns.size(); ++i)
+        if (const int found = table.find(definition_.columns[i].column_name, i); found >= 0)
+            put_value(definition_.columns[i], bytes(row_), column_value(table.columns[found], row));
 }
 
 int cql_table::print_row() const {

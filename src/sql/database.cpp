@@ -5,6 +5,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <chrono>
 #include <cstring>
@@ -19,38 +20,12 @@ namespace {
 constexpr int patience = 7000;  // milliseconds
 constexpr std::uint64_t journal_limit = 64 << 20;
 
-// What a transaction consists of. Each is followed by what it needs.
-enum record : char {
-    table_record = 't',   // length of the name (1), name, row length (2): the table of the records after it
-    create_record = 'c',  // empty, as the dictionary describes it by now
-    drop_record = 'd',
-    row_record = 'r',    // number (4), row
-    erase_record = 'e',  // number (4)
-};
-
-template <class T>
-void append(std::string &target, T value) {
-    target.append(reinterpret_cast<const char *>(&value), sizeof value);
-}
-
-class record_reader {
-  public:
-    explicit record_reader(const std::string &records) : next_(records.data()), left_(records.size()) {}
-    const char *bytes(std::size_t length) {
-        if (length > left_) return nullptr;
-        left_ -= length;
-        return std::exchange(next_, next_ + length);
-    }
-    template <class T>
-    bool take(T &value) {
-        const char *place = bytes(sizeof value);
-        if (place) std::memcpy(&value, place, sizeof value);
-        return place != nullptr;
-    }
-
-  private:
-    const char *next_;
-    std::size_t left_;
+// In the journal a transaction is a row of changes. Each is this header, the name of the table, and for
+// changed_rows the rows as they are at its end, deleted ones included.
+struct change_header {
+    std::uint8_t action, name_length;
+    std::uint16_t row_length;
+    std::int32_t first_row, rows;
 };
 
 }  // namespace
@@ -140,7 +115,9 @@ void database::forget() {
 }
 
 void database::catch_up() {
-    if (journal_.replaced(directory_)) forget();
+    const journal::news news = journal_.look(directory_);
+    if (news == journal::same) return;
+    if (news == journal::replaced) forget();
     std::string transaction;
     while (journal_.read(transaction)) replay(transaction);
 }
@@ -149,48 +126,53 @@ void database::catch_up() {
 // journal. So rows of a table that is not there, or has another form by now, are passed over; its drop
 // follows.
 void database::replay(const std::string &transaction) {
-    record_reader records(transaction);
-    std::string table_name;
-    std::uint16_t row_length = 0;
-    table_image *table = nullptr;
-    int code;
-    char record;
-    while (records.take(record)) {
-        std::int32_t number = 0;
-        std::uint8_t name_length = 0;
-        const char *place = nullptr;
-        switch (record) {
-            case table_record:
-                if (!records.take(name_length) || !(place = records.bytes(name_length)) ||
-                    !records.take(row_length))
-                    return;
-                table_name.assign(place, name_length);
-                journalled_.insert(table_name);
-                table = to_change(table_name, code);
-                if (table && table->row_length() != row_length) table = nullptr;
-                break;
-            case create_record: {
-                const auto definition = define(table_name, code);
-                if (!definition) return;
-                table = (tables_[table_name] = std::make_shared<table_image>(definition)).get();
-                break;
+    const char *next = transaction.data(), *end = next + transaction.size();
+    change_header change;
+    while (next + sizeof change <= end) {
+        std::memcpy(&change, next, sizeof change);
+        next += sizeof change;
+        if (next + change.name_length > end) return;
+        const std::string table_name(next, change.name_length);
+        next += change.name_length;
+        journalled_.insert(table_name);
+
+        int code;
+        const bool passed_over = keeps_dictionary_ && table_name == dictionary_name;
+        if (passed_over) {
+            next += static_cast<std::ptrdiff_t>(change.rows) * change.row_length;
+        } else if (change.action == dropped) {
+            tables_.erase(table_name);
+        } else if (change.action == created) {
+            if (const auto definition = define(table_name, code))
+                tables_[table_name] = std::make_shared<table_image>(definition);
+        } else {
+            table_image *table = to_change(table_name, code);
+            if (table && table->row_length() != change.row_length) table = nullptr;
+            for (std::int32_t i = 0; i < change.rows && next + change.row_length <= end; ++i) {
+                const auto *row = reinterpret_cast<const std::uint8_t *>(next);
+                if (table) table->put(change.first_row + i, *row == deleted_row ? nullptr : row);
+                next += change.row_length;
             }
-            case drop_record:
-                tables_.erase(table_name);
-                table = nullptr;
-                break;
-            case row_record:
-                if (!records.take(number) || !(place = records.bytes(row_length))) return;
-                if (table) table->put(number, reinterpret_cast<const std::uint8_t *>(place));
-                break;
-            case erase_record:
-                if (!records.take(number)) return;
-                if (table) table->put(number, nullptr);
-                break;
-            default:
-                return;
         }
     }
+}
+
+// The rows are taken from the tables: a transaction needs no room of its own, however long it is.
+bool database::write_transaction() {
+    for (const change &done : changes_) {
+        const auto table = tables_.find(done.table_name);
+        const bool has_rows = done.action == changed_rows && table != tables_.end();
+        const change_header header{done.action, static_cast<std::uint8_t>(done.table_name.size()),
+                                   static_cast<std::uint16_t>(has_rows ? table->second->row_length() : 0),
+                                   done.first_row, done.end_row - done.first_row};
+        journal_.write(&header, sizeof header);
+        journal_.write(done.table_name.data(), done.table_name.size());
+        if (has_rows)
+            table->second->stretches(
+                done.first_row, done.end_row,
+                [this](const std::uint8_t *rows, std::size_t length) { journal_.write(rows, length); });
+    }
+    return journal_.commit(!deferred_sync_);
 }
 
 std::shared_ptr<const table_definition> database::define(const std::string &table_name, int &code) {
@@ -206,6 +188,7 @@ database::table_place *database::load(const std::string &table_name, int &code) 
     if (const auto known = tables_.find(table_name); known != tables_.end()) return &known->second;
     const auto definition = define(table_name, code);
     if (!definition) return nullptr;
+    file_was_read_ = true;
     auto table = read_table_file(directory_, cvt_table_name_into_cql_file_name(table_name), definition);
     if (!table) {
         code = sql_not_opened;
@@ -216,11 +199,11 @@ database::table_place *database::load(const std::string &table_name, int &code) 
 
 std::shared_ptr<const table_image> database::read(const std::string &table_name, int &code) {
     for (;;) {
+        file_was_read_ = false;
         if (!in_transaction_) catch_up();
-        const std::size_t known = tables_.size();
         const table_place *table = load(table_name, code);
-        // A file that was replaced while it was looked for may not fit the dictionary read before.
-        if (tables_.size() != known && !in_transaction_ && journal_.replaced(directory_)) continue;
+        // A file read after the journal was replaced may be ahead of all that this journal says.
+        if (file_was_read_ && !in_transaction_ && journal_.look(directory_) == journal::replaced) continue;
         if (!table) return nullptr;
         if ((*table)->lost_rows()) code = sql_rows_lost;
         return *table;
@@ -241,17 +224,16 @@ int database::begin() {
 }
 
 void database::end_unchanged() {
-    if (in_transaction_ && transaction_.empty()) rollback();
+    if (in_transaction_ && changes_.empty()) rollback();
 }
 
 int database::commit() {
     if (!in_transaction_) return sql_done;
-    if (!transaction_.empty() && !journal_.write(transaction_, !deferred_sync_)) {
+    if (!changes_.empty() && !write_transaction()) {
         rollback();
         return sql_not_written;
     }
-    transaction_.clear();
-    noted_table_.clear();
+    changes_.clear();
     in_transaction_ = false;
     // When the disk has no room for new data files, the journal goes on.
     if (journal_.position() >= checkpoint_at_ && !checkpoint())
@@ -262,9 +244,8 @@ int database::commit() {
 
 void database::rollback() {
     if (!in_transaction_) return;
-    if (!transaction_.empty()) forget();
-    transaction_.clear();
-    noted_table_.clear();
+    if (!changes_.empty()) forget();
+    changes_.clear();
     in_transaction_ = false;
     unlock();
 }
@@ -276,35 +257,30 @@ table_image *database::to_change(const std::string &table_name, int &code) {
     return table->get();
 }
 
-void database::note_table(const std::string &table_name, int row_length) {
-    if (noted_table_ == table_name) return;
-    noted_table_ = table_name;
-    journalled_.insert(table_name);
-    transaction_ += table_record;
-    transaction_ += static_cast<char>(table_name.size());
-    transaction_ += table_name;
-    append(transaction_, static_cast<std::uint16_t>(row_length));
-}
-
 void database::put(table_image &table, std::int32_t number, const std::uint8_t *row) {
-    note_table(table.definition().table_name, table.row_length());
-    transaction_ += row ? row_record : erase_record;
-    append(transaction_, number);
-    if (row) transaction_.append(reinterpret_cast<const char *>(row), table.row_length());
+    const std::string &name = table.definition().table_name;
+    change *last = changes_.empty() ? nullptr : &changes_.back();
+    if (!last || last->action != changed_rows || number < last->first_row || number > last->end_row ||
+        last->table_name != name) {
+        journalled_.insert(name);
+        last = &changes_.emplace_back(change{changed_rows, name, number, number});
+    }
+    last->end_row = std::max(last->end_row, number + 1);
     table.put(number, row);
 }
 
 void database::create(std::shared_ptr<const table_definition> definition) {
     const std::string name = definition->table_name;
-    noted_table_.clear();  // it may have had another form
-    note_table(name, definition->row_length());
-    transaction_ += create_record;
+    drop(name);
+    changes_.back().action = created;
     tables_[name] = std::make_shared<table_image>(std::move(definition));
 }
 
 void database::drop(const std::string &table_name) {
-    note_table(table_name, 0);
-    transaction_ += drop_record;
+    // The rows that it had are gone.
+    std::erase_if(changes_, [&table_name](const change &former) { return former.table_name == table_name; });
+    changes_.push_back({dropped, table_name, 0, 0});
+    journalled_.insert(table_name);
     tables_.erase(table_name);
 }
 
@@ -331,6 +307,37 @@ std::shared_ptr<const table_image> database::salvage(
     return tables_[name];
 }
 
+int database::renew_dictionary(const std::vector<table_definition> &tables) {
+    if (const int code = begin()) return code;
+
+    // What was committed but is only in the journal needs the dictionary to be understood, so the new one
+    // comes first.
+    auto dictionary = std::make_shared<table_image>(dictionary_definition());
+    const auto add = [&dictionary](const table_definition &table, auto put) {
+        for (const std::string &row : dictionary_rows(table))
+            put(*dictionary, dictionary->end(), reinterpret_cast<const std::uint8_t *>(row.data()));
+    };
+    for (const table_definition &table : tables)
+        add(table,
+            [](table_image &image, std::int32_t number, const std::uint8_t *row) { image.put(number, row); });
+    forget();
+    const std::string name(dictionary_name);
+    tables_[name] = dictionary;
+    keeps_dictionary_ = true;
+    catch_up();
+    keeps_dictionary_ = false;
+
+    create(dictionary_definition());
+    dictionary = tables_[name];
+    for (const table_definition &table : tables)
+        if (tables_.contains(table.table_name) ||
+            has_file(cvt_table_name_into_cql_file_name(table.table_name) + ".dat"))
+            add(table, [this](table_image &image, std::int32_t number, const std::uint8_t *row) {
+                put(image, number, row);
+            });
+    return sql_done;
+}
+
 bool database::checkpoint() {
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
@@ -341,6 +348,7 @@ bool database::checkpoint() {
         if (const auto table = tables_.find(name); table != tables_.end()) {
             if (!write_table_file(directory_, file_name, *table->second)) return false;
         } else if (!define(name, code)) {
+            if (!load(std::string(dictionary_name), code)) return false;  // nobody knows what was dropped
             remove_table_file(directory_, file_name);
         } else if (has_file(file_name + ".dat")) {
             return false;  // unreadable now: what the journal knows of it is still needed

@@ -14,6 +14,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "sql/journal.h"
 #include "sql/table_image.h"
@@ -46,6 +47,7 @@ class database {
 
     // For the repair of damaged files, outside any transaction.
     int rebuild_index(const std::string &table_name);
+    int renew_dictionary(const std::vector<table_definition> &tables);
     std::shared_ptr<const table_image> salvage(const std::shared_ptr<const table_definition> &definition);
 
     // Whether there are files of any table, the dictionary's included.
@@ -55,6 +57,12 @@ class database {
     bool checkpoint();
 
   private:
+    enum action_kind : std::uint8_t { changed_rows, created, dropped };
+    struct change {
+        action_kind action;
+        std::string table_name;
+        std::int32_t first_row, end_row;
+    };
     using table_place = std::shared_ptr<table_image>;
 
     void enter_directory();
@@ -66,15 +74,15 @@ class database {
     void replay(const std::string &transaction);
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
-    void note_table(const std::string &table_name, int row_length);
+    bool write_transaction();
     bool has_file(const std::string &name) const;
 
     int directory_ = -1;
-    bool connected_ = false, deferred_sync_ = false, in_transaction_ = false;
+    bool connected_ = false, deferred_sync_ = false, in_transaction_ = false, file_was_read_ = false;
+    bool keeps_dictionary_ = false;  // whatever the journal says of it
     std::map<std::string, table_place> tables_;
     journal journal_;
     std::set<std::string> journalled_;  // tables that the journal speaks of
-    std::string transaction_;           // what COMMIT will write
-    std::string noted_table_;           // the last table named there
+    std::vector<change> changes_;       // of the open transaction
     std::uint64_t checkpoint_at_;
 };

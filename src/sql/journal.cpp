@@ -3,14 +3,16 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstring>
-#include <vector>
 
 namespace {
 
 constexpr const char *journal_name = "SBDICTOP.SOS";
 constexpr const char *new_journal_name = "SBDICTOP.new";
+constexpr std::size_t blocks_at_once = 16;
 
-struct block {
+}  // namespace
+
+struct journal::block {
     std::uint64_t checksum;
     std::uint16_t used, last;
     std::uint32_t zero;
@@ -28,44 +30,46 @@ struct block {
         return sum;
     }
 };
-static_assert(sizeof(block) == 4096);
 
-}  // namespace
+journal::journal() = default;
+journal::~journal() = default;
 
 void journal::open(int directory) {
+    static_assert(sizeof(block) == 4096);
     host_file file(directory, journal_name, O_RDWR);
     if (!file.is_open()) file = host_file(directory, journal_name, O_RDONLY);
     file_ = std::move(file);
-    position_ = checksum_ = 0;
+    done_ = written_ = {};
 }
 
-bool journal::replaced(int directory) const {
+journal::news journal::look(int directory) const {
     struct stat status;
-    if (!file_.is_open()) return faccessat(directory, journal_name, F_OK, 0) == 0;
+    if (!file_.is_open()) return faccessat(directory, journal_name, F_OK, 0) == 0 ? replaced : same;
+    if (fstat(file_.descriptor(), &status) != 0 || status.st_nlink == 0) return replaced;
+    const auto size = static_cast<std::uint64_t>(status.st_size);
     // One that became shorter has lost a commit that the disk refused after all.
-    return fstat(file_.descriptor(), &status) != 0 || status.st_nlink == 0 ||
-           static_cast<std::uint64_t>(status.st_size) < position_;
+    return size < done_.position ? replaced : size > done_.position ? longer : same;
 }
 
 bool journal::read(std::string &transaction) {
     transaction.clear();
     const std::uint64_t size = file_.is_open() ? file_.size() : 0;
-    std::uint64_t position = position_, checksum = checksum_;
+    place next = done_;
     std::vector<block> blocks;
-    while (position + sizeof(block) <= size) {
+    while (next.position + sizeof(block) <= size) {
         // One block first: most transactions are no longer.
-        blocks.resize(
-            std::min<std::uint64_t>(position == position_ ? 1 : 64, (size - position) / sizeof(block)));
-        blocks.resize(file_.read(position, blocks.data(), blocks.size() * sizeof(block)) / sizeof(block));
+        const std::size_t wanted = next.position == done_.position ? 1 : blocks_at_once;
+        blocks.resize(std::min<std::uint64_t>(wanted, (size - next.position) / sizeof(block)));
+        blocks.resize(file_.read(next.position, blocks.data(), blocks.size() * sizeof(block)) /
+                      sizeof(block));
         if (blocks.empty()) return false;
-        for (const block &next : blocks) {
-            checksum = next.checksum_after(checksum);
-            if (checksum != next.checksum || next.used > sizeof next.content) return false;
-            transaction.append(next.content, next.used);
-            position += sizeof next;
-            if (next.last) {
-                position_ = position;
-                checksum_ = checksum;
+        for (const block &read : blocks) {
+            next.checksum = read.checksum_after(next.checksum);
+            next.position += sizeof read;
+            if (next.checksum != read.checksum || read.used > sizeof read.content) return false;
+            transaction.append(read.content, read.used);
+            if (read.last) {
+                done_ = written_ = next;
                 return true;
             }
         }
@@ -73,36 +77,48 @@ bool journal::read(std::string &transaction) {
     return false;
 }
 
-bool journal::write(const std::string &transaction, bool sync) {
-    std::uint64_t position = position_, checksum = checksum_;
-    std::vector<block> blocks;
-    for (std::size_t done = 0; done < transaction.size();) {
-        const std::size_t left =
-            (transaction.size() - done + sizeof(block::content) - 1) / sizeof(block::content);
-        blocks.assign(std::min<std::size_t>(left, 64), {});
-        for (block &next : blocks) {
-            next.used = static_cast<std::uint16_t>(transaction.copy(next.content, sizeof next.content, done));
-            done += next.used;
-            next.last = done == transaction.size();
-            checksum = next.checksum = next.checksum_after(checksum);
+void journal::write(const void *piece, std::size_t length) {
+    for (const char *next = static_cast<const char *>(piece); length > 0;) {
+        if (blocks_.empty() || blocks_.back().used == sizeof blocks_.back().content) {
+            if (blocks_.size() == blocks_at_once) write_blocks(false);
+            blocks_.emplace_back();
         }
-        if (!file_.write(position, blocks.data(), blocks.size() * sizeof(block))) break;
-        position += blocks.size() * sizeof(block);
-        if (!blocks.back().last) continue;
-        if (sync && !file_.sync()) break;
-        position_ = position;
-        checksum_ = checksum;
-        return true;
+        block &last = blocks_.back();
+        const std::size_t part = std::min(length, sizeof last.content - last.used);
+        std::memcpy(last.content + last.used, next, part);
+        last.used += static_cast<std::uint16_t>(part);
+        next += part;
+        length -= part;
     }
-    // What was written may look whole to the next reader.
-    if (file_.is_open()) (void)!ftruncate(file_.descriptor(), static_cast<off_t>(position_));
-    return false;
+}
+
+void journal::write_blocks(bool last) {
+    blocks_.back().last = last;
+    for (block &written : blocks_)
+        written_.checksum = written.checksum = written.checksum_after(written_.checksum);
+    const std::size_t length = blocks_.size() * sizeof(block);
+    refused_ = refused_ || !file_.write(written_.position, blocks_.data(), length);
+    written_.position += length;
+    blocks_.clear();
+}
+
+bool journal::commit(bool sync) {
+    if (!blocks_.empty()) write_blocks(true);
+    if (refused_ || (sync && !file_.sync())) {
+        // What was written may look whole to the next reader.
+        if (file_.is_open()) (void)!ftruncate(file_.descriptor(), static_cast<off_t>(done_.position));
+        written_ = done_;
+        refused_ = false;
+        return false;
+    }
+    done_ = written_;
+    return true;
 }
 
 bool journal::replace(int directory) {
     host_file file(directory, new_journal_name, O_RDWR | O_CREAT | O_TRUNC);
     if (!file.is_open() || renameat(directory, new_journal_name, directory, journal_name) != 0) return false;
     file_ = std::move(file);
-    position_ = checksum_ = 0;
+    done_ = written_ = {};
     return fsync(directory) == 0;
 }

@@ -13,33 +13,48 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "sql/host_file.h"
 
 class journal {
   public:
+    journal();
+    ~journal();
+
     // Opens the journal of a directory at its beginning. Without a file it is empty and cannot be written.
     void open(int directory);
 
-    // Whether another journal has taken the place of this one since it was opened.
-    bool replaced(int directory) const;
+    // What others did to the journal since it was opened or read to its end: nothing, wrote to it, or put
+    // another in its place.
+    enum news { same, longer, replaced };
+    news look(int directory) const;
 
     // The next transaction that a process has committed; false when there is none yet.
     bool read(std::string &transaction);
 
-    // Commits a transaction; to be called when read() has come to the end. When it fails, nothing was
-    // committed.
-    bool write(const std::string &transaction, bool sync);
+    // Writes the next transaction piece by piece, when read() has come to the end. It counts when commit()
+    // has answered true; otherwise nothing was committed.
+    void write(const void *piece, std::size_t length);
+    bool commit(bool sync);
     bool sync() const { return file_.sync(); }
 
     // Puts an empty journal in the place of this one, lastingly, and opens it.
     bool replace(int directory);
 
     bool is_open() const { return file_.is_open(); }
-    // Bytes read or written so far.
-    std::uint64_t position() const { return position_; }
+    // Bytes of the transactions read or committed so far.
+    std::uint64_t position() const { return done_.position; }
 
   private:
+    struct block;
+    struct place {
+        std::uint64_t position = 0, checksum = 0;
+    };
+    void write_blocks(bool last);
+
     host_file file_;
-    std::uint64_t position_ = 0, checksum_ = 0;
+    place done_, written_;
+    std::vector<block> blocks_;  // not written yet
+    bool refused_ = false;
 };

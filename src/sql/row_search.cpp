@@ -28,16 +28,15 @@ column_test::column_test(const column_definition &column, comparison compares, c
         text_ = value_text(value);
         return;
     }
-    // What the column would hold is what it is compared with; a value beyond its range compares as it is.
+    // An equal number is one that the column would hold for it: 65535 finds the -1 of a SMALLINT.
     std::string row(column.offset + column.bytes(), '\0');
     auto *image = reinterpret_cast<std::uint8_t *>(row.data());
     const bool storable = put_value(column, image, value);
-    const bool for_equality = compares == comparison::equal || compares == comparison::different;
-    sound_ = value_number(storable && (for_equality || column.type == column_type::date)
-                              ? column_value(column, image)
-                              : value,
-                          number_) &&
-             (storable || column.type != column_type::date);
+    const bool is_date = column.type == column_type::date;
+    if (storable && (is_date || compares == comparison::equal || compares == comparison::different))
+        value_number(column_value(column, image), number_);
+    else
+        sound_ = !is_date && value_number(value, number_);
 }
 
 bool column_test::holds(const std::uint8_t *row) const {
@@ -149,6 +148,6 @@ bool find_columns(const table_definition &table, const std::vector<std::string_v
     found.resize(names.empty() ? table.columns.size() : names.size());
     std::iota(found.begin(), found.end(), 0);
     for (std::size_t i = 0; i < names.size(); ++i)
-        if ((found[i] = table.find(names[i])) < 0) return false;
+        if ((found[i] = table.find(names[i], i == 0 ? 0 : found[i - 1] + 1)) < 0) return false;
     return true;
 }

@@ -58,6 +58,6 @@ class row_search {
     std::int32_t next_ = 0, number_ = -1;
 };
 
-// Positions of the named columns, of all when there are no names. False when the table lacks one.
+// Positions of the named columns; without names, of all. False when the table lacks one.
 bool find_columns(const table_definition &table, const std::vector<std::string_view> &names,
                   std::vector<int> &found);

@@ -2,7 +2,6 @@
 // column.
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <forward_list>
 #include <string>

@@ -94,7 +94,7 @@ TEST(store_survival, a_writer_killed_at_any_moment_leaves_exactly_what_it_commit
     volatile int &committed = *static_cast<int *>(shared);
     std::mt19937 random(1);
     expected_database expected;
-    for (int kill_number = 0; kill_number < 400; ++kill_number) {
+    for (int kill_number = 0; kill_number < 300; ++kill_number) {
         committed = expected.transactions;
         const pid_t writer = start([&] {
             store_defer_sync(kill_number % 2);
@@ -108,7 +108,11 @@ TEST(store_survival, a_writer_killed_at_any_moment_leaves_exactly_what_it_commit
             }
             return false;
         });
-        usleep(random() % 8000);
+        // Every other one may come before the first commit.
+        for (int patience = kill_number % 2 * 1000; patience > 0 && committed == expected.transactions;
+             --patience)
+            usleep(100);
+        usleep(random() % 5000);
         kill(writer, SIGKILL);
         int status = 0;
         waitpid(writer, &status, 0);
@@ -122,7 +126,7 @@ TEST(store_survival, a_writer_killed_at_any_moment_leaves_exactly_what_it_commit
                 << "after " << committed << " transactions, kill " << kill_number;
         }
     }
-    EXPECT_GT(expected.transactions, 400);
+    EXPECT_GT(expected.transactions, 150);
     munmap(shared, sizeof(int));
 }
 

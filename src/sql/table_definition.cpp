@@ -32,12 +32,13 @@ int table_definition::row_length() const {
     return columns.empty() ? 1 : columns.back().offset + columns.back().bytes();
 }
 
-int table_definition::find(std::string_view column_name) const {
+int table_definition::find(std::string_view column_name, std::size_t first) const {
     for (std::size_t i = 0; i < columns.size(); ++i) {
-        const std::string &candidate = columns[i].column_name;
+        const std::size_t place = (first + i) % columns.size();
+        const std::string &candidate = columns[place].column_name;
         if (candidate.size() == column_name.size() &&
             strncasecmp(candidate.data(), column_name.data(), column_name.size()) == 0)
-            return static_cast<int>(i);
+            return static_cast<int>(place);
     }
     return -1;
 }

@@ -38,8 +38,9 @@ struct table_definition {
 
     void add(std::string column_name, column_type type, std::uint16_t width, column_marks marks);
     int row_length() const;
-    // Position of a column, found ignoring case; -1 when there is none.
-    int find(std::string_view column_name) const;
+    // Position of a column, found ignoring case; -1 when there is none. The search begins at `first` and goes
+    // round, for columns that are asked for in their order.
+    int find(std::string_view column_name, std::size_t first = 0) const;
 };
 
 // The name of a table's files without extension: upper case, "M" appended, the last ten characters kept.

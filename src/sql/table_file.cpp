@@ -1,5 +1,6 @@
 #include "sql/table_file.h"
 
+#include <algorithm>
 #include <cstring>
 #include <vector>
 
@@ -32,6 +33,15 @@ std::vector<std::int32_t> read_order(int directory, const std::string &file_name
     return order;
 }
 
+// Gives the rows of a data file one stretch after the other.
+auto rows_of(const host_file &data) {
+    return [&data, position = sizeof(rows_header)](std::uint8_t *rows, std::size_t length) mutable {
+        const std::size_t read = data.read(position, rows, length);
+        position += read;
+        return read;
+    };
+}
+
 }  // namespace
 
 std::shared_ptr<table_image> read_table_file(int directory, const std::string &file_name,
@@ -39,13 +49,12 @@ std::shared_ptr<table_image> read_table_file(int directory, const std::string &f
     const host_file data(directory, file_name + ".dat", O_RDONLY);
     rows_header header;
     if (!data.is_open() || data.read(0, &header, sizeof header) != sizeof header) return nullptr;
-    const std::size_t row_length = definition->row_length();
-    if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) != 0 || header.row_length != row_length)
+    if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) != 0 ||
+        header.row_length != static_cast<std::uint32_t>(definition->row_length()))
         return nullptr;
 
-    std::vector<std::uint8_t> rows(data.size() - sizeof header);
-    rows.resize(data.read(sizeof header, rows.data(), rows.size()));
-    auto table = std::make_shared<table_image>(std::move(definition), std::move(rows), header.rows);
+    auto table = std::make_shared<table_image>(std::move(definition));
+    table->fill(header.rows, rows_of(data));
     table->take_order(read_order(directory, file_name));
     return table;
 }
@@ -60,12 +69,16 @@ std::shared_ptr<table_image> salvage_table_file(int directory, const std::string
     if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) == 0 && header.row_length != row_length)
         return nullptr;
 
-    std::vector<std::uint8_t> rows(data.size() > sizeof header ? data.size() - sizeof header : 0);
-    rows.resize(data.read(sizeof header, rows.data(), rows.size()) / row_length * row_length);
-    for (std::size_t row = 0; row < rows.size(); row += row_length)
-        if (rows[row] != live_row) rows[row] = deleted_row;
-    const auto count = static_cast<std::uint32_t>(rows.size() / row_length);
-    return std::make_shared<table_image>(std::move(definition), std::move(rows), count);
+    auto table = std::make_shared<table_image>(std::move(definition));
+    const std::size_t whole_rows = (std::max(data.size(), sizeof header) - sizeof header) / row_length;
+    table->fill(static_cast<std::uint32_t>(whole_rows),
+                [next = rows_of(data), row_length](std::uint8_t *rows, std::size_t length) mutable {
+                    const std::size_t read = next(rows, length);
+                    for (std::size_t row = 0; row < read; row += row_length)
+                        if (rows[row] != live_row) rows[row] = deleted_row;
+                    return read;
+                });
+    return table;
 }
 
 bool write_index_file(int directory, const std::string &file_name, const table_image &table) {
@@ -87,9 +100,13 @@ bool write_table_file(int directory, const std::string &file_name, const table_i
                        static_cast<std::uint32_t>(table.end()) + table.lost_rows()};
     std::memcpy(header.magic, rows_magic, sizeof rows_magic);
     const host_file data(directory, new_name, O_WRONLY | O_CREAT | O_TRUNC);
-    if (data.is_open() && data.write(0, &header, sizeof header) &&
-        data.write(sizeof header, table.bytes().data(), table.bytes().size()) && data.sync() &&
-        renameat(directory, new_name.c_str(), directory, name.c_str()) == 0)
+    bool written = data.is_open() && data.write(0, &header, sizeof header);
+    std::size_t position = sizeof header;
+    table.stretches(0, table.end(), [&](const std::uint8_t *rows, std::size_t length) {
+        written = written && data.write(position, rows, length);
+        position += length;
+    });
+    if (written && data.sync() && renameat(directory, new_name.c_str(), directory, name.c_str()) == 0)
         return true;
     unlinkat(directory, new_name.c_str(), 0);
     return false;

@@ -3,23 +3,55 @@
 #include <algorithm>
 #include <cstring>
 
-table_image::table_image(std::shared_ptr<const table_definition> definition)
-    : table_image(definition, {}, 0) {}
+namespace {
 
-table_image::table_image(std::shared_ptr<const table_definition> definition, std::vector<std::uint8_t> rows,
-                         std::uint32_t expected_rows)
-    : definition_(std::move(definition)), bytes_(std::move(rows)), row_length_(definition_->row_length()) {
+constexpr int chunk_bytes = 1 << 16;
+
+}  // namespace
+
+table_image::table_image(std::shared_ptr<const table_definition> definition)
+    : definition_(std::move(definition)), row_length_(definition_->row_length()) {
     for (const column_definition &column : definition_->columns)
         if (column.marks & unique) key_.push_back(column);
-    end_ = static_cast<std::int32_t>(bytes_.size() / row_length_);
-    bytes_.resize(static_cast<std::size_t>(end_) * row_length_);
-    lost_rows_ = expected_rows - static_cast<std::uint32_t>(end_);
-    for (std::int32_t i = 0; i < end_; ++i) live_rows_ += *at(i) != deleted_row;
+    while (row_length_ << (chunk_shift_ + 1) <= chunk_bytes) ++chunk_shift_;
 }
 
-const std::uint8_t *table_image::row(std::int32_t number) const {
-    if (number < 0 || number >= end_ || *at(number) == deleted_row) return nullptr;
-    return at(number);
+bool table_image::is_live(std::int32_t number) const { return *at(number) != deleted_row; }
+
+void table_image::add_chunk() {
+    chunks_.emplace_back(new std::uint8_t[static_cast<std::size_t>(row_length_) << chunk_shift_]);
+}
+
+std::uint8_t *table_image::to_write(std::int32_t number) {
+    std::shared_ptr<std::uint8_t[]> &chunk = chunks_[number >> chunk_shift_];
+    if (chunk.use_count() > 1) {
+        const std::shared_ptr<std::uint8_t[]> shared = std::move(chunk);
+        const std::size_t length = static_cast<std::size_t>(row_length_) << chunk_shift_;
+        chunk.reset(new std::uint8_t[length]);
+        std::memcpy(chunk.get(), shared.get(), length);
+    }
+    return const_cast<std::uint8_t *>(at(number));
+}
+
+void table_image::stretches(std::int32_t first, std::int32_t last,
+                            const std::function<void(const std::uint8_t *, std::size_t)> &take) const {
+    while (first < last) {
+        const std::int32_t next = std::min(last, ((first >> chunk_shift_) + 1) << chunk_shift_);
+        take(at(first), static_cast<std::size_t>(next - first) * row_length_);
+        first = next;
+    }
+}
+
+void table_image::fill(std::uint32_t expected_rows,
+                       const std::function<std::size_t(std::uint8_t *, std::size_t)> &read) {
+    std::int32_t rows;
+    do {
+        add_chunk();
+        rows = static_cast<std::int32_t>(
+            read(chunks_.back().get(), static_cast<std::size_t>(row_length_) << chunk_shift_) / row_length_);
+        for (const std::int32_t end = end_ + rows; end_ < end; ++end_) live_rows_ += is_live(end_);
+    } while (rows == rows_of_chunk());
+    lost_rows_ = expected_rows - static_cast<std::uint32_t>(end_);
 }
 
 int table_image::compare_keys(const std::uint8_t *left, const std::uint8_t *right,
@@ -40,7 +72,7 @@ const std::vector<std::int32_t> &table_image::order() const {
         if (!key_.empty()) {
             order_.reserve(live_rows_);
             for (std::int32_t i = 0; i < end_; ++i)
-                if (*at(i) != deleted_row) order_.push_back(i);
+                if (is_live(i)) order_.push_back(i);
             const auto by_key = [this](std::int32_t left, std::int32_t right) {
                 return precedes(left, right);
             };
@@ -54,13 +86,11 @@ const std::vector<std::int32_t> &table_image::order() const {
 
 bool table_image::take_order(std::vector<std::int32_t> order) {
     const std::size_t expected = key_.empty() ? 0 : live_rows_;
-    const bool fits =
-        order.size() == expected &&
-        std::all_of(order.begin(), order.end(), [this](std::int32_t i) { return row(i) != nullptr; }) &&
-        std::adjacent_find(order.begin(), order.end(), [this](std::int32_t left, std::int32_t right) {
-            return !precedes(left, right);
-        }) == order.end();
-    if (!fits) return false;
+    const auto follows = [this](std::int32_t left, std::int32_t right) { return !precedes(left, right); };
+    if (order.size() != expected ||
+        !std::all_of(order.begin(), order.end(), [this](std::int32_t i) { return row(i) != nullptr; }) ||
+        std::adjacent_find(order.begin(), order.end(), follows) != order.end())
+        return false;
     order_ = std::move(order);
     ordered_ = true;
     return true;
@@ -71,7 +101,7 @@ std::vector<std::int32_t> table_image::find(const std::uint8_t *sample, int colu
     std::vector<std::int32_t> found;
     if (compared == 0) {
         for (std::int32_t i = 0; i < end_; ++i)
-            if (*at(i) != deleted_row) found.push_back(i);
+            if (is_live(i)) found.push_back(i);
         return found;
     }
     const auto first = std::partition_point(order().begin(), order().end(), [&](std::int32_t number) {
@@ -102,22 +132,19 @@ void table_image::put(std::int32_t number, const std::uint8_t *row) {
         return std::partition_point(order_.begin(), order_.end(),
                                     [&](std::int32_t other) { return precedes(other, wanted); });
     };
-    const std::size_t place = static_cast<std::size_t>(number) * row_length_;
-    const bool was_live = number < end_ && *at(number) != deleted_row;
+    for (; end_ <= number; ++end_) {
+        if (end_ >> chunk_shift_ == static_cast<std::int32_t>(chunks_.size())) add_chunk();
+        std::memset(to_write(end_), 0, row_length_);
+        *to_write(end_) = deleted_row;
+    }
+    std::uint8_t *place = to_write(number);
+    const bool was_live = *place != deleted_row;
     const bool order_stays =
-        !ordered_ || key_.empty() || (was_live && row && compare_keys(at(number), row, key_.size()) == 0);
+        !ordered_ || key_.empty() || (was_live && row && compare_keys(place, row, key_.size()) == 0);
 
     if (was_live && !order_stays) order_.erase(place_in_order(number));
-    if (number >= end_) {
-        bytes_.resize(place + row_length_, 0);
-        for (; end_ <= number; ++end_) bytes_[static_cast<std::size_t>(end_) * row_length_] = deleted_row;
-    }
-    if (row) {
-        std::memcpy(&bytes_[place], row, row_length_);
-        bytes_[place] = live_row;
-        if (!order_stays) order_.insert(place_in_order(number), number);
-    } else {
-        bytes_[place] = deleted_row;
-    }
+    if (row) std::memcpy(place, row, row_length_);
+    *place = row ? live_row : deleted_row;
+    if (row && !order_stays) order_.insert(place_in_order(number), number);
     live_rows_ += (row != nullptr) - was_live;
 }

@@ -1,7 +1,10 @@
 // The rows of one table in memory, and their order by the unique key.
+//
+// Rows lie together in chunks that a copy of the table shares until one of the two changes them.
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -12,14 +15,12 @@ constexpr std::uint8_t live_row = 0, deleted_row = 0xFF;  // a row's first byte
 class table_image final : public table_rows {
   public:
     explicit table_image(std::shared_ptr<const table_definition> definition);
-    // With the rows of a data file, deleted ones included; a part of a row at the end is left out. The file
-    // should have had `expected_rows`.
-    table_image(std::shared_ptr<const table_definition> definition, std::vector<std::uint8_t> rows,
-                std::uint32_t expected_rows);
 
     const table_definition &definition() const override { return *definition_; }
     std::int32_t end() const override { return end_; }
-    const std::uint8_t *row(std::int32_t number) const override;
+    const std::uint8_t *row(std::int32_t number) const override {
+        return number >= 0 && number < end_ && is_live(number) ? at(number) : nullptr;
+    }
     std::int32_t live_rows() const override { return live_rows_; }
     std::vector<std::int32_t> find(const std::uint8_t *sample, int columns) const override;
 
@@ -30,11 +31,18 @@ class table_image final : public table_rows {
     // rows that nobody gave are deleted ones. Asks no uniqueness.
     void put(std::int32_t number, const std::uint8_t *row);
 
+    int row_length() const { return row_length_; }
+    // The rows from `first` to before `last`, deleted ones included, as they lie: one call for each stretch.
+    void stretches(std::int32_t first, std::int32_t last,
+                   const std::function<void(const std::uint8_t *, std::size_t)> &take) const;
+
+    // Fills an empty table with the rows of a data file: `read` gives the next bytes, fewer at the end. A
+    // part of a row is left out.
+    void fill(std::uint32_t expected_rows,
+              const std::function<std::size_t(std::uint8_t *, std::size_t)> &read);
     // How many rows the data file has lost; not 0 until the table is recovered, whatever is written to it.
     std::uint32_t lost_rows() const { return lost_rows_; }
 
-    int row_length() const { return row_length_; }
-    const std::vector<std::uint8_t> &bytes() const { return bytes_; }
     // Live rows by unique key, equal ones by number.
     const std::vector<std::int32_t> &order() const;
     // Takes over an order that was kept in a file, when it is that of these rows.
@@ -42,17 +50,22 @@ class table_image final : public table_rows {
 
   private:
     const std::uint8_t *at(std::int32_t number) const {
-        return bytes_.data() + static_cast<std::size_t>(number) * row_length_;
+        return chunks_[number >> chunk_shift_].get() +
+               static_cast<std::size_t>(number & (rows_of_chunk() - 1)) * row_length_;
     }
+    std::uint8_t *to_write(std::int32_t number);
+    bool is_live(std::int32_t number) const;
+    std::int32_t rows_of_chunk() const { return 1 << chunk_shift_; }
+    void add_chunk();
     int compare_keys(const std::uint8_t *left, const std::uint8_t *right, std::size_t columns) const;
     bool precedes(std::int32_t left, std::int32_t right) const;
 
     std::shared_ptr<const table_definition> definition_;
     std::vector<column_definition> key_;
-    std::vector<std::uint8_t> bytes_;
-    int row_length_;
-    std::uint32_t lost_rows_ = 0;
+    std::vector<std::shared_ptr<std::uint8_t[]>> chunks_;
+    int row_length_, chunk_shift_ = 0;
     std::int32_t end_ = 0, live_rows_ = 0;
+    std::uint32_t lost_rows_ = 0;
     // Made when first needed: a table that is only walked never sorts.
     mutable std::vector<std::int32_t> order_;
     mutable bool ordered_ = false;

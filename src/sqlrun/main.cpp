@@ -1,6 +1,7 @@
 // sqlrun: runs the statements of its standard input, separated by semicolons, on the database of the working
 // directory. Selected rows are printed as name=value pairs, and a statement that does not answer 0 with its
 // code. What it changed is committed at the end.
+#include <algorithm>
 #include <cstdio>
 #include <iostream>
 #include <iterator>
@@ -13,7 +14,7 @@
 
 namespace {
 
-// The next statement with its semicolon; one in quotes separates nothing.
+// Takes the next statement from the rest. A semicolon in quotes separates nothing.
 std::string_view next_statement(std::string_view &rest) {
     bool quoted = false;
     std::size_t end = 0;
@@ -44,8 +45,10 @@ int print_rows(const statement &select) {
     return code;
 }
 
-void report(int code, std::string_view text) {
-    if (code != sql_done) std::printf("%d: %.*s\n", code, static_cast<int>(text.size()), text.data());
+void report(int code, std::string text) {
+    if (code == sql_done) return;
+    std::replace(text.begin(), text.end(), '\n', ' ');
+    std::printf("%d: %s\n", code, text.c_str());
 }
 
 }  // namespace

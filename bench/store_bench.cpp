@@ -1,0 +1,208 @@
+// The database engine beside SQLite (journal mode WAL, synchronous NORMAL, prepared statements), each in a
+// fresh directory below the current one. Like synchronous NORMAL, the engine does not wait for the disk at
+// each commit here.
+#include <sqlite3.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <functional>
+#include <string>
+
+#include "sql/store.h"
+
+namespace {
+
+void check(bool holds, const char *what) {
+    if (holds) return;
+    std::fprintf(stderr, "%s failed\n", what);
+    std::exit(1);
+}
+
+double milliseconds(const std::function<void()> &work) {
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+// The same table for both: the key (area, number), a name and a value.
+class this_engine {
+  public:
+    this_engine() {
+        store_defer_sync(true);
+        check(store_connect(false) == 0, "connect");
+    }
+    ~this_engine() { store_disconnect(); }
+
+    void create(const char *table) {
+        table_definition definition{table, {}};
+        definition.add("area", column_type::smallint, 0, unique);
+        definition.add("number", column_type::integer, 0, unique);
+        definition.add("name", column_type::text, 12, plain);
+        definition.add("value", column_type::integer, 0, plain);
+        check(store_create_table(definition) == 0, "create");
+        row_.assign(definition.row_length(), '\0');
+    }
+    void insert(const char *table, int area, int number) {
+        set(area, number);
+        std::memcpy(&row_[7], "subscriber", 10);
+        std::memcpy(&row_[20], &number, 4);
+        check(store_insert(table, row()) == 0, "insert");
+    }
+    void commit() { check(store_commit() == 0, "commit"); }
+    long sum(const char *table) {
+        int code;
+        const auto rows = store_read(table, code);
+        long sum = 0;
+        for (int i = 0; i < rows->end(); ++i)
+            if (const std::uint8_t *row = rows->row(i)) sum += value(row);
+        return sum;
+    }
+    long sum(const char *table, int area) {
+        int code;
+        const auto rows = store_read(table, code);
+        set(area, 0);
+        long sum = 0;
+        for (const int i : rows->find(row(), 1)) sum += value(rows->row(i));
+        return sum;
+    }
+
+  private:
+    void set(int area, int number) {
+        const auto small_area = static_cast<std::int16_t>(area);
+        std::memcpy(&row_[1], &small_area, 2);
+        std::memcpy(&row_[3], &number, 4);
+    }
+    const std::uint8_t *row() const { return reinterpret_cast<const std::uint8_t *>(row_.data()); }
+    static int value(const std::uint8_t *row) {
+        int value;
+        std::memcpy(&value, row + 20, 4);
+        return value;
+    }
+    std::string row_;
+};
+
+class sqlite {
+  public:
+    sqlite() {
+        check(sqlite3_open("bench.sqlite", &database_) == SQLITE_OK, "open");
+        run("PRAGMA journal_mode = WAL");
+        run("PRAGMA synchronous = NORMAL");
+    }
+    ~sqlite() {
+        sqlite3_finalize(insert_);
+        sqlite3_finalize(select_);
+        sqlite3_close(database_);
+    }
+    void create(const std::string &table) {
+        run("CREATE TABLE " + table +
+            " (area INTEGER, number INTEGER, name TEXT, value INTEGER, PRIMARY KEY (area, number)) WITHOUT "
+            "ROWID");
+    }
+    void insert(const char *table, int area, int number) {
+        if (inserted_ != table) {
+            sqlite3_finalize(insert_);
+            insert_ = prepare(std::string("INSERT INTO ") + table + " VALUES (?, ?, ?, ?)");
+            inserted_ = table;
+        }
+        if (sqlite3_get_autocommit(database_)) run("BEGIN");
+        sqlite3_bind_int(insert_, 1, area);
+        sqlite3_bind_int(insert_, 2, number);
+        sqlite3_bind_text(insert_, 3, "subscriber", 10, SQLITE_STATIC);
+        sqlite3_bind_int(insert_, 4, number);
+        check(sqlite3_step(insert_) == SQLITE_DONE, "insert");
+        sqlite3_reset(insert_);
+    }
+    void commit() {
+        if (!sqlite3_get_autocommit(database_)) run("COMMIT");
+    }
+    long sum(const std::string &table) {
+        sqlite3_stmt *select = prepare("SELECT value FROM " + table);
+        const long result = sum(select);
+        sqlite3_finalize(select);
+        return result;
+    }
+    long sum(const std::string &table, int area) {
+        if (!select_) select_ = prepare("SELECT value FROM " + table + " WHERE area = ?");
+        sqlite3_bind_int(select_, 1, area);
+        return sum(select_);
+    }
+
+  private:
+    static long sum(sqlite3_stmt *select) {
+        long sum = 0;
+        while (sqlite3_step(select) == SQLITE_ROW) sum += sqlite3_column_int(select, 0);
+        sqlite3_reset(select);
+        return sum;
+    }
+    void run(const std::string &statement) {
+        check(sqlite3_exec(database_, statement.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK,
+              statement.c_str());
+    }
+    sqlite3_stmt *prepare(const std::string &statement) {
+        sqlite3_stmt *prepared = nullptr;
+        check(sqlite3_prepare_v2(database_, statement.c_str(), -1, &prepared, nullptr) == SQLITE_OK,
+              statement.c_str());
+        return prepared;
+    }
+    sqlite3 *database_ = nullptr;
+    std::string inserted_;
+    sqlite3_stmt *insert_ = nullptr, *select_ = nullptr;
+};
+
+constexpr const char *cases[] = {"256,000 inserts in key order, one transaction",
+                                 "50,000 inserts in 5,000 transactions",
+                                 "300 selects by key prefix among 32,768 rows", "one walk over 256,000 rows"};
+struct results {
+    double times[std::size(cases)];
+    long sum;  // of what was read: both must agree
+};
+
+template <class engine_type>
+results measure() {
+    const auto former = std::filesystem::current_path();
+    const auto directory = former / "store_bench.tmp";
+    std::filesystem::remove_all(directory);
+    std::filesystem::create_directory(directory);
+    std::filesystem::current_path(directory);
+    results results{};
+    {
+        engine_type engine;
+        for (const char *table : {"LARGE", "SMALL", "SEARCHED"}) {
+            engine.create(table);
+            engine.commit();
+        }
+        results.times[0] = milliseconds([&] {
+            for (int i = 0; i < 256000; ++i) engine.insert("LARGE", i / 1000, i);
+            engine.commit();
+        });
+        results.times[1] = milliseconds([&] {
+            for (int i = 0; i < 50000; ++i) {
+                engine.insert("SMALL", i / 100, i);
+                if (i % 10 == 9) engine.commit();
+            }
+        });
+        for (int i = 0; i < 32768; ++i) engine.insert("SEARCHED", i % 328, i);
+        engine.commit();
+        results.times[2] = milliseconds([&] {
+            for (int i = 0; i < 300; ++i) results.sum += engine.sum("SEARCHED", i);
+        });
+        results.times[3] = milliseconds([&] { results.sum += engine.sum("LARGE"); });
+    }
+    std::filesystem::current_path(former);
+    std::filesystem::remove_all(directory);
+    return results;
+}
+
+}  // namespace
+
+int main() {
+    const results ours = measure<this_engine>(), others = measure<sqlite>();
+    check(ours.sum == others.sum, "comparing the rows read");
+    std::printf("%-48s %10s %10s %7s\n", "milliseconds", "engine", "SQLite", "times");
+    for (std::size_t i = 0; i < std::size(cases); ++i)
+        std::printf("%-48s %10.2f %10.2f %7.1f\n", cases[i], ours.times[i], others.times[i],
+                    others.times[i] / ours.times[i]);
+}
