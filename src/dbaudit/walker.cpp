@@ -37,8 +37,7 @@ void run_step(void (*function)()) {
     if (!run_guarded([&] { function(); }, what)) {
         report_fault(what);
         fault while_undoing;
-        if (!run_guarded(roll_back, while_undoing))
-            report_fault(while_undoing);
+        if (!run_guarded(roll_back, while_undoing)) report_fault(while_undoing);
     }
     if (!run_guarded([] { honour_interrupt(); }, what)) report_fault(what);
 }
