@@ -61,8 +61,8 @@ TEST_F(discriminators, find_the_entry_that_names_most_digits) {
 
 TEST_F(discriminators, go_back_to_the_wildcard_passed_last) {
     add(one_pause, {"0123", "0G45", "0GG67", "019", "0"});
-    const std::pair<const char *, int> cases[] = {
-        {"0145", 2}, {"01467", 3}, {"01267", 3}, {"0123", 1}, {"0146", 0}, {"0148", 5}};
+    const std::pair<const char *, int> cases[] = {{"0145", 2}, {"01467", 3}, {"01267", 3},
+                                                  {"0123", 1}, {"0146", 0},  {"0148", 5}};
     for (const auto &[number, area] : cases)
         EXPECT_EQ(area, one_pause.Tsl_Number(number, false, true).area) << number;
 }
