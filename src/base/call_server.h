@@ -43,6 +43,7 @@ inline int send_virtual(int /* service */, int /* size */, const void *, int /* 
 inline int shoot_packet(const void * /* 8 bytes */) { return 0; }
 inline void *get_sig(int /* channel */, int /* kind */) { return nullptr; }
 inline void *get_vir(int /* channel */) { return nullptr; }
+inline void libmessage(void *) {}
 
 // What runs on an equipment.
 inline int dcom_number(int /* equipment */) { return -1; }
@@ -64,3 +65,14 @@ inline int InitLinkBoard(int /* crystal */, int /* coupler */, int /* far crysta
 }
 inline int InitVUNQBoard(int /* crystal */, int /* coupler */, short *, short *) { return 0; }
 inline void UpdateRemRXVlink(int, int, int /* far crystal */, int /* far coupler */) {}
+
+// What the running exchange does for a call: messages to the standby CPU, connections, time-outs, keys.
+inline void atm_maj_dup(int /* kind */, int /* equipment */, ...) {}
+inline void SendSwitchIncident(int /* code */, ...) {}
+inline void SendCnxAllocIncident(int /* code */, ...) {}
+inline void SendCpuSec(int, const void * /* message */) {}
+inline void connexion_em(int /* equipment */, int /* equipment */) {}
+inline void cx_tona(int /* equipment */, int /* tone */) {}
+inline void MON_Start_A_Time_Out(const void * /* event */, int, int, int /* duration */) {}
+inline void set_icon_sfkpc(int /* key */, const void * /* icon */) {}
+inline int translate_segment_into_icon_sfkpc(const void * /* icon */) { return 0; }

@@ -87,7 +87,7 @@ TEST(monitoropenedfile, without_the_switch_only_the_final_call_reports) {
 TEST(trace, writes_on_standard_error_and_only_while_a_switch_is_on) {
     testing::internal::CaptureStderr();
     Trace("silent");
-    trace_state = trace_requests;
+    trace_state = 2;
     Trace("%d couplers\n", 3);
     trace_state = 0;
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "3 couplers\n");

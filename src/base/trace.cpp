@@ -11,8 +11,7 @@
 namespace {
 
 unsigned switches_of_the_environment() {
-    return (std::getenv("SQL_CNX1") != nullptr ? trace_connections : 0) |
-           (std::getenv("SQL_CNX2") != nullptr ? trace_requests : 0);
+    return (std::getenv("SQL_CNX1") != nullptr ? 1 : 0) | (std::getenv("SQL_CNX2") != nullptr ? 2 : 0);
 }
 
 struct stack_walk {

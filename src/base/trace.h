@@ -4,8 +4,7 @@
 
 #include <cstdint>
 
-// The switches of Trace, one bit a subject, set from the environment at start: SQL_CNX1, SQL_CNX2.
-inline constexpr unsigned trace_connections = 1, trace_requests = 2;
+// The switches of Trace. The environment variables SQL_CNX1 and SQL_CNX2 set bits 0 and 1 at the start.
 extern unsigned trace_state;
 
 // Writes a text as it is on standard error while any switch is on.

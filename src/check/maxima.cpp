@@ -52,11 +52,15 @@ int crystals(const cfgFile &config, const database_boards &boards) {
 }
 
 int real_trunks(const cfgFile &config, const database_boards &boards) {
-    const int configured = para_mao[hardware_trunks] < 1 ? config.readParam(5) : para_mao[hardware_trunks];
-    const int fictive = number_of_SIP_KTXIP() + 60;
-    const int in_database = max_nulog_jonct() + 30 * number_ktx_link() + 32 * max_hybridAccess() + fictive;
+    constexpr int spare = 60, least = 100;
     constexpr int most = SHRT_MAX / 2;  // as many again are virtual
-    return std::min(std::max({configured, in_database, boards.nb_jonct_on_board + fictive, 100}), most);
+    const int configured = para_mao[hardware_trunks] < 1 ? config.readParam(5) : para_mao[hardware_trunks];
+    int in_database = max_nulog_jonct();
+    in_database += 30 * number_ktx_link();
+    in_database += 32 * max_hybridAccess();
+    const int fictive = number_of_SIP_KTXIP() + spare;
+    return std::min(std::max({configured, in_database + fictive, boards.nb_jonct_on_board + fictive, least}),
+                    most);
 }
 
 int jq_links(const database_boards &boards) {

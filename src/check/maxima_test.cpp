@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/remanent_memory.h"
 #include "check/config_file.h"
 #include "check/hardware_parameters.h"
 #include "check/switches.h"
@@ -31,6 +32,7 @@ class installation : public testing::Test {
 TEST_F(installation, sizes_without_any_file) {
     const std::string printed = size();
     EXPECT_TRUE(printed.starts_with("ERROR 251 : FILE config.mao errno=2 open\n")) << printed;
+    EXPECT_NE(printed.find("\n pb open tabjonc table \n"), printed.npos);
     EXPECT_EQ(root.read("/KRV3data/mao/config.mao").size(), 321u);
     EXPECT_EQ(currMaxStation, 8249);
     EXPECT_EQ(currMaxCustomer, 1000);
@@ -39,8 +41,79 @@ TEST_F(installation, sizes_without_any_file) {
     EXPECT_EQ(currMaxNbCrist, 249);
     EXPECT_EQ(currMaxRealTrunk, 500);
     EXPECT_EQ(currMaxTrunk, 1000);
+    EXPECT_EQ(currMaxSupmcdu, 1500);
+    EXPECT_EQ(currMaxEqt, 31299 - 2490 - 975);
     EXPECT_TRUE(Presence_X25);
     EXPECT_EQ(currMaxJccObjects, 0);
+}
+
+TEST_F(installation, hardware_parameters_and_boards) {
+    hardconf_table board;
+    ASSERT_EQ(board.create_table(), 0);
+    const auto add_board = [&board](short type) {
+        board.clear_row();
+        board.cpl_type = type;
+        ASSERT_EQ(board.insert_row(), 0);
+    };
+    add_board(127);
+    root.write(
+        "/KRV3data/mao/hardware.mao",
+        "PARA_MAO 2 300\nPARA_MAO 5 1\nPARA_MAO 6 9\nPARA_MAO 18 99999\nPARA_MAO 19 10\nPARA_MAO 22 35\n");
+    size();
+    EXPECT_EQ(currMaxNbCrist, 249);  // IP boards alone
+    EXPECT_EQ(currMaxStation, 300);
+    EXPECT_EQ(currMaxCustomer, 15000);
+    EXPECT_FALSE(Presence_X25);
+    EXPECT_EQ(MaxSimultaneousBLF, 4);
+    EXPECT_EQ(currMaxJccObjects, 20);
+
+    for (int i = 0; i < 20; ++i) add_board(14);  // 36 trunks each
+    add_board(644);                              // 16 trunks and 32 digital sets
+    size();
+    EXPECT_EQ(currMaxNbCrist, 19);
+    EXPECT_EQ(currMaxRealTrunk, 20 * 36 + 16 + 60);
+    EXPECT_EQ(currMaxJQLink, 300 + 15000 + 733);
+
+    poste_table station;
+    ASSERT_EQ(station.create_table(), 0);
+    station.clear_row();
+    station.nulog = 4000;
+    ASSERT_EQ(station.insert_row(), 0);
+    root.write("/KRV3data/mao/hardware.mao",
+               "PARA_MAO 2 300\nPARA_MAO 22 -5\nPARA_MAO 1 1\nPARA_MAO 3 2000000000\n");
+    size();
+    EXPECT_EQ(currMaxStation, 4000);
+    EXPECT_EQ(currMaxJccObjects, 0);
+    EXPECT_EQ(currMaxTrunk, 32766);
+}
+
+TEST_F(installation, tables_in_their_order) {
+    trace = true;
+    std::string printed = size();
+    const auto follows = [&printed](const char *line) {
+        const std::size_t at = printed.find(line);
+        if (at == printed.npos) return false;
+        printed.erase(0, at);
+        return true;
+    };
+    for (const char *line :
+         {"Remanent size (Kb)\t\t:-1\n", "\n\tHalf-com. contexts\t\t\t: ", "\nvarcpl.init\n",
+          "\nhow_many_QEV_JQ_in_init.init\n", "\nDECT network t_dect_handset.init\n",
+          "\nvter_enfi.init\nMAX_NB_JONCT = 1000\nreseaux.init\nMAX_NB_EQT = 31169\n", "\nx25cmd init\n",
+          "\npt_table_r2signal.init - size = 40 * 1000\n",
+          "\ntab_wkp_ip.init\nWKPIP MAC HASH Boundariesinit\n"})
+        EXPECT_TRUE(follows(line)) << line;
+}
+
+TEST_F(installation, a_lack_of_memory_ends_its_group) {
+    newtel_grants = 6;  // the first DECT table has the last of it
+    const std::string printed = size();
+    newtel_grants = LONG_MAX;
+    for (const char *name : {"dect_link_index", "tab_ctm_data", "remote_sets_tab", "vter_enfi"})
+        EXPECT_NE(printed.find("ERROR 4353 : LACK OF MEMORY, Table No -01 , pointer=" + std::string(name)),
+                  printed.npos)
+            << name;
+    EXPECT_EQ(printed.find("reseaux"), printed.npos);
 }
 
 }  // namespace

@@ -2,8 +2,10 @@
 
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 
 #include "base/crash_guard.h"
+#include "base/monitoropenedfile.h"
 #include "check/row_guard.h"
 #include "check/switches.h"
 #include "sql/sql.h"
@@ -18,10 +20,20 @@ int milliseconds_since(stop_watch::time_point start) {
         std::chrono::duration_cast<std::chrono::milliseconds>(stop_watch::now() - start).count());
 }
 
-void print_progress_dot(int number) {
-    if (number % 10 != 0) return;
-    std::putchar('.');
+// What is printed is flushed, so that one who waits sees which step hangs.
+void announce(int number, const char *name) {
+    constexpr int steps_per_dot = 10;
+    if (trace)
+        std::printf("%d - %s ", number, name);
+    else if (number % steps_per_dot == 0)
+        std::putchar('.');
+    else
+        return;
     std::fflush(stdout);
+}
+
+void roll_back() {
+    if (store_connected()) sql1("ROLLBACK WORK;");
 }
 
 // A fault abandons the step; what it had begun to change in the database is undone. An interrupt that came
@@ -31,12 +43,7 @@ void run_step(void (*function)()) {
     if (!run_guarded([&] { function(); }, what)) {
         report_fault(what);
         fault while_undoing;
-        if (!run_guarded(
-                [] {
-                    if (store_connected()) sql1("ROLLBACK WORK;");
-                },
-                while_undoing))
-            report_fault(while_undoing);
+        if (!run_guarded(roll_back, while_undoing)) report_fault(while_undoing);
     }
     if (!run_guarded([] { honour_interrupt(); }, what)) report_fault(what);
 }
@@ -45,14 +52,13 @@ void run_step(void (*function)()) {
 
 void parcours_init(std::span<const step> steps) {
     const auto start = stop_watch::now();
+    const bool monitored = std::getenv("INITREM_MOF") != nullptr;
+    monitoropenedfile mof(true, roll_back);
     int number = 0, missing = 0, cumulative = 0;
     for (const step &step : steps) {
+        if (monitored) mof.monitor();
         current_step = step.name;
-        if (trace)
-            std::printf("%d - %s ", number, step.name);
-        else
-            print_progress_dot(number);
-        ++number;
+        announce(number++, step.name);
         if (step.function == nullptr) {
             ++missing;
             if (trace) std::puts("(not built)");
@@ -64,6 +70,7 @@ void parcours_init(std::span<const step> steps) {
         cumulative += elapsed;
         if (trace) std::printf("(time = %dms)\n", elapsed);
     }
+    if (monitored) mof.monitor(true);
     if (trace)
         std::printf("\n +++ time  real = %dms, cumulative = %dms (average = %dms)\n\n",
                     milliseconds_since(start), cumulative, number == 0 ? 0 : cumulative / number);

@@ -1,11 +1,13 @@
-// The country variant: which of the countries' defaults the run writes.
+// The country variant: which countries' defaults the run writes.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string_view>
 
-// Code of the run's country, 0 to 96; set before anything is created.
+// Code of the run's country, 0 to 96; 5 until it is set. Everything that is created goes by it.
 extern std::int16_t country_code;
+extern bool country_given;  // by the operator; then no database changes it
 
 struct country {
     std::string_view symbol;  // two characters; none for a code out of use
@@ -17,3 +19,19 @@ extern const country tableCountry[97];
 
 // Code of a symbol written exactly so; false when no country has it.
 bool find_country_symbol(std::string_view symbol, int &code);
+
+// The symbol that the names of a country's factory files carry; none for a code out of use.
+std::string_view country_symbol_of_code(int code);
+
+// The country of the database in the working directory; false when its general data don't tell.
+bool country_from_general_data(std::int16_t &code);
+
+// The list of countries for the operator.
+void print_countries();
+
+// Shows the list and asks for a symbol until one is known. False when the operator quits.
+bool choose_country(std::int16_t &code);
+
+// Gains of the country's DECT sets in dB: sent and received by digital sets, sent and received by analog
+// ones.
+std::array<std::int8_t, 4> country_audio_levels();

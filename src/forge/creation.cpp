@@ -1,15 +1,24 @@
 #include "forge/creation.h"
 
+#include <sys/stat.h>
+
 #include <cstdio>
+#include <cstdlib>
 #include <string>
 #include <string_view>
 
+#include "base/host_path.h"
+#include "base/monitoropenedfile.h"
+#include "forge/actions.h"
+#include "forge/countries.h"
 #include "forge/defaults/domains.h"
 #include "forge/filler.h"
 #include "forge/module.h"
 #include "forge/stop_watch.h"
 #include "forge/traces.h"
 #include "forge/versions.h"
+#include "sql/sql.h"
+#include "sql/store.h"
 
 namespace {
 
@@ -20,6 +29,38 @@ std::vector<entry> entries_of(std::string_view keyword, std::vector<entry> domai
         for (const entry &each : domain->*kind)
             if (each.keyword == keyword) found.push_back(each);
     return found;
+}
+
+void print_total(int milliseconds, int modules) {
+    if (timing_wanted)
+        std::printf(" +++ time  total = %dms, average = %dms\n\n", milliseconds, milliseconds / modules);
+}
+
+void choose_country_of_run() {
+    if (country_given) return;
+    constexpr std::int16_t usual_country = 5;
+    if (!country_from_general_data(country_code)) country_code = usual_country;
+}
+
+// DBFORGE_MOF in the environment has the modules watched for files that they leave open.
+void watch_open_files(bool final) {
+    static const bool wanted = std::getenv("DBFORGE_MOF") != nullptr;
+    static monitoropenedfile watch(wanted, [] { sql1("ROLLBACK;"); });
+    if (wanted) watch.monitor(final);
+}
+
+// The version tells of a database that is complete. One that another run made keeps its own.
+bool version_is_due(const char *file) {
+    std::size_t made = 0, all = 0;
+    for (const t_module &module : tableModule)
+        for (const char *table : module.tables) {
+            made += created_in_this_run(table);
+            ++all;
+        }
+    struct stat known, here;
+    if (stat(host_path(file).c_str(), &known) != 0) return made > 0;
+    return made == all && stat("VERSION.dat", &here) == 0 && here.st_ino == known.st_ino &&
+           here.st_dev == known.st_dev;
 }
 
 }  // namespace
@@ -38,6 +79,7 @@ bool create_a_module(int index, int &total) {
     const t_module &module = tableModule[index];
     forge_trace(trace_function, "create_a_module");
     forge_trace(trace_function, "%s (%s)", module.keyword, module.description);
+    watch_open_files(false);
     t_timer timer;
     timer.timer_start();
     const bool known = run_module(module);
@@ -52,11 +94,34 @@ bool create_a_module(int index, int &total) {
 
 void create_all_database() {
     forge_trace(trace_function, "create_all_database");
+    store_defer_sync(true);  // a run that is cut short can be repeated
     const int modules = static_cast<int>(tableModule.size());
     int total = 0, missing = 0;
     for (int i = 0; i < modules; ++i)
         if (!create_a_module(i, total)) ++missing;
-    if (timing_wanted) std::printf(" +++ time  total = %dms, average = %dms\n\n", total, total / modules);
-    upd_version("/KRV3data/mao/VERSION.dat");
+    watch_open_files(true);
+    print_total(total, modules);
+    if (const char *file = version_table[0].file; version_is_due(file)) upd_version(file);
     if (missing > 0) std::fprintf(stderr, "%d of %d modules are not written yet\n", missing, modules);
+}
+
+outcome create_modules(command_words keywords) {
+    choose_country_of_run();
+    std::printf("The country used for this operation will be %s (%d).\n",
+                tableCountry[country_code].name.data(), country_code);
+    if (keywords.empty()) {
+        print_versions({});
+        create_all_database();
+        return outcome::done;
+    }
+    int total = 0, index = -1;
+    for (const char *keyword : keywords) {
+        index = find_module(keyword);
+        if (index < 0)
+            std::fprintf(stderr, "$$ %s Bad argument\n", keyword);
+        else
+            create_a_module(index, total), watch_open_files(true);
+    }
+    if (index >= 0) print_total(total, static_cast<int>(keywords.size()));
+    return outcome::done;
 }

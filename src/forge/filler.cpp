@@ -12,10 +12,8 @@
 #include "forge/countries.h"
 #include "forge/row_counts.h"
 #include "forge/row_template.h"
-#include "sql/cql_table.h"
+#include "schema/allocate_table.h"
 #include "sql/sql.h"
-
-std::unique_ptr<cql_table> allocate_table(std::string_view class_name, const std::string &table_name);
 
 namespace {
 

@@ -15,6 +15,9 @@ struct t_module {
 };
 extern const std::vector<t_module> tableModule;
 
+// Index of a module, its keyword in any case of letters; -1 when there is none.
+int find_module(const char *keyword);
+
 enum table_behaviour : std::uint8_t {
     needs_previous = 1,   // made only when the module's table before it was
     with_next = 2,        // made together with the module's next table or not at all, and reported then

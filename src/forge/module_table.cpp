@@ -1,3 +1,5 @@
+#include <strings.h>
+
 #include "forge/module.h"
 
 const std::vector<t_module> tableModule = {
@@ -317,3 +319,9 @@ const std::vector<t_module> tableModule = {
     {"extern_management", "Extern Management", {"EXTMGT"}},
     {"cacserver", "CAC server Parameters", {"CACSERVE"}},
 };
+
+int find_module(const char *keyword) {
+    for (std::size_t i = 0; i < tableModule.size(); ++i)
+        if (strcasecmp(tableModule[i].keyword, keyword) == 0) return static_cast<int>(i);
+    return -1;
+}

@@ -2,14 +2,9 @@
 // equipment model knows the coarser kind of coupler that the board makes of its position.
 #pragma once
 
-#include <algorithm>
-#include <initializer_list>
+#include "base/is_one_of.h"
 
 using t_cmip_board = short;
-
-constexpr bool is_one_of(int value, std::initializer_list<int> values) {
-    return std::find(values.begin(), values.end(), value) != values.end();
-}
 
 constexpr bool is_KORVUA_board(t_cmip_board type) { return is_one_of(type, {127, 162}); }
 constexpr bool is_KORVUB_board(t_cmip_board type) { return is_one_of(type, {128, 163}); }

@@ -28,13 +28,17 @@ struct terminaison {
 };
 inline remanent_table<terminaison *> tabneph;  // null: the number is free
 
-// Stands in tabneph for a number that is reserved and has no terminal yet.
-inline terminaison term_resu;
+// Terminals that stand for a state and not for a device.
+struct fixed_terminal : terminaison {
+    std::int16_t mark;
+};
+inline fixed_terminal term_resu;  // in tabneph: the number is reserved and has no terminal yet
+inline fixed_terminal term_cbwf;  // waits for a busy trunk
+inline fixed_terminal term_substi;
 
 struct physical_address {
     std::uint8_t crystal, coupler, sub_address, terminal;
 };
-constexpr physical_address no_address{255, 255, 0, 255};
 inline remanent_table<physical_address> tabadrphy;
 
 inline remanent_table<std::uint8_t> it1_local;        // time slot of each equipment number

@@ -19,6 +19,7 @@
 #include <string>
 #include <vector>
 
+#include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "runtime/patch.h"
 
@@ -244,6 +245,20 @@ void withdraw_down_to(std::size_t count) {
     for (; patches.size() > count; patches.pop_back()) patches.back().withdraw();
 }
 
+// Notes where the code of the patches lies in this process: a crash dump names places in it.
+void save_maps() {
+    std::error_code missing;
+    const std::string directory = fs::canonical(host_path(patch_directory), missing);
+    std::string lines;
+    std::ifstream maps("/proc/self/maps");
+    for (std::string line; std::getline(maps, line);)
+        if (line.find("r-xp") != std::string::npos && line.find(directory) != std::string::npos)
+            lines += line + '\n';
+    const std::string path = "/usr2/patches/" + program_name + ".maps";
+    if (const int error = replace_file(path, lines); error != 0)
+        log(line_kind::progress, "error fopen %s: %s\n", path.c_str(), std::strerror(error));
+}
+
 // The entries of the configuration: every line but comments and empty ones.
 bool read_configuration(std::vector<std::string> &entries) {
     const std::string path = patch_directory + program_name + ".conf";
@@ -289,4 +304,5 @@ void patch_pass() {
     }
     for (std::size_t i = before; i < patches.size(); ++i)
         if (!patches[i].apply()) return withdraw_down_to(before);
+    if (patches.size() > before) save_maps();
 }

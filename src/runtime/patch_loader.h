@@ -4,7 +4,8 @@
 // not sound, none. A patch lies below the patch directory, and nobody but the super-user, the owner of the
 // program and the user who runs it can write the file or a folder above it. Failures are written on standard
 // error and into /KRV3bin/patches/patcher.log; the program goes on without the patch. While <program>.dotrace
-// exists beside the configuration, every step is logged.
+// exists beside the configuration, every step is logged. /usr2/patches/<program>.maps tells where the code of
+// the patches lies.
 #pragma once
 
 // Called first in main, with argv[0].

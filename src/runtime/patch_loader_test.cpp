@@ -114,7 +114,10 @@ TEST_F(patch_loader, logs_its_steps_while_asked_to) {
     EXPECT_EQ(start_with(""), "");
     EXPECT_FALSE(fs::exists(root.path("/KRV3bin/patches/patcher.log")));
     root.write("/KRV3bin/patches/exchange.dotrace", "");
+    fs::create_directories(root.path("/usr2/patches"));
     EXPECT_EQ(start_with("/KRV3bin/patches/first.so\n"), "");
+    EXPECT_NE(root.read("/usr2/patches/exchange.maps").find("/KRV3bin/patches/first.so\n"),
+              std::string::npos);
     const std::string log = root.read("/KRV3bin/patches/patcher.log");
     for (const char *step :
          {"----- exchange -----", "0 patch already applied and 1 patches in conf file", "old=0x"})

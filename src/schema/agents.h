@@ -24,13 +24,13 @@ struct tab_ag_table : cql_table {
     explicit tab_ag_table(const char *name = "TAB_AGENT") : cql_table(name) {}
 };
 
-// Languages of agents.
+// Languages of agents. Created and left empty.
 struct langope_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit langope_table(const char *name = "LANGOPE") : cql_table(name) {}
 };
 
-// Agents of the network.
+// Agents of other nodes. Created and left empty.
 struct ag_netw_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit ag_netw_table(const char *name = "AG_NETW") : cql_table(name) {}
@@ -83,19 +83,19 @@ struct callprofs_tab : cql_table {
     explicit callprofs_tab(const char *name = "CALLPROFS") : cql_table(name) {}
 };
 
-// Customers of skill routing.
+// Customers of skill routing. Created and left empty.
 struct cust_acr_tab : cql_table {
     cql_smallint id{this, "id", unique};
     explicit cust_acr_tab(const char *name = "CUST_ACR") : cql_table(name) {}
 };
 
-// White and black lists.
+// White and black lists. Created and left empty.
 struct wblist_tab : cql_table {
     cql_smallint id{this, "id", unique};
     explicit wblist_tab(const char *name = "WBLIST") : cql_table(name) {}
 };
 
-// Agents of the white and black lists.
+// Agents of the white and black lists. Created and left empty.
 struct wblistag_tab : cql_table {
     cql_smallint id{this, "id", unique};
     explicit wblistag_tab(const char *name = "WBLISTAG") : cql_table(name) {}
@@ -111,7 +111,7 @@ struct clfilt_tab : cql_table {
     explicit clfilt_tab(const char *name = "CLFILT") : cql_table(name) {}
 };
 
-// Skills of a call filter.
+// Skills of a call filter. Created and left empty.
 struct clfiltsk_tab : cql_table {
     cql_smallint id{this, "id", unique};
     explicit clfiltsk_tab(const char *name = "CLFILTSK") : cql_table(name) {}

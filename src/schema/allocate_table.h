@@ -1,5 +1,5 @@
-// The whole schema by name, for those who work on tables that they learn of while running. Who knows his
-// table includes the header of its subject and builds its class.
+// The whole schema by name, for tools that learn of their tables while running. Code that knows its table
+// includes the header of its subject and builds the class.
 #pragma once
 
 #include <memory>
@@ -9,9 +9,8 @@
 
 #include "sql/cql_table.h"
 
-// A table with the columns of `class_name`, which is the name of a table of the schema in any case of
-// letters. It may carry another name than that: a table is rebuilt in one that looks the same beside it. Null
-// when the schema has no such table.
+// A table with the columns of the schema's table `class_name` (in any case of letters), under a name of its
+// own: a damaged table is copied into one of the same form beside it. Null when the schema has no such table.
 std::unique_ptr<cql_table> allocate_table(std::string_view class_name, const std::string &table_name);
 
 // Names of all tables of the schema, by subject.

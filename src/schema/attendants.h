@@ -331,7 +331,7 @@ struct ydl_data_table : cql_table {
     explicit ydl_data_table(const char *name = "YDL_DATA") : cql_table(name) {}
 };
 
-// Automated attendant: menu trees.
+// Automated attendant: the leaf at which each tree is entered.
 struct oaitree_table : cql_table {
     cql_smallint tr_id{this, "tr_id", unique};
     cql_char tr_name{this, "tr_name", 16};
@@ -369,7 +369,7 @@ struct class_oaileave_table : cql_table {
     explicit class_oaileave_table(const char *name = "OAILEAVE") : cql_table(name) {}
 };
 
-// Automated attendant: the callers' rights for each number that enters it.
+// Automated attendant: access profiles, with their rights by night and by day.
 struct oaiaccess_table : cql_table {
     cql_char mcdu{this, "mcdu", 8, unique};
     cql_smallint access{this, "access"};
@@ -441,7 +441,7 @@ struct oaiaccess_table : cql_table {
     explicit oaiaccess_table(const char *name = "OAIACCESS") : cql_table(name) {}
 };
 
-// Automated attendant: rights by state of the installation.
+// Automated attendant: voice guides by right, state of the installation and called party.
 struct oaiaagm_table : cql_table {
     cql_smallint instal_state_id{this, "instal_state_id"};
     cql_smallint called_party{this, "called_party"};
@@ -464,7 +464,7 @@ struct oaiaagm_table : cql_table {
     explicit oaiaagm_table(const char *name = "OAIAAGM") : cql_table(name) {}
 };
 
-// Automated attendant: guides played before it answers.
+// Automated attendant: voice guides played before a call is answered, by night and by day.
 struct oaipredec_table : cql_table {
     cql_smallint Unique_id{this, "Unique_id"};
     cql_smallint Int1DirGuide_Night{this, "Int1DirGuide_Night"};

@@ -424,7 +424,7 @@ struct trkg_lim_table : cql_table {
     explicit trkg_lim_table(const char *name = "TRKG_LIM") : cql_table(name) {}
 };
 
-// Statistics pilots: numbers that count the calls sent on to a pilot.
+// Statistics pilots: numbers that lead to a pilot and are counted by themselves.
 struct tab_pilot_stat : cql_table {
     cql_smallint pi_id{this, "pi_id"};
     cql_char numan{this, "numan", 8};

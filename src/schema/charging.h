@@ -10,7 +10,7 @@ struct ctfrais_table : cql_table {
     explicit ctfrais_table(const char *name = "CTFRAIS") : cql_table(name) {}
 };
 
-// Account codes: how they are built.
+// Account codes that a caller dials to charge a call to a project.
 struct tabnumaf_table : cql_table {
     cql_smallint numaf_idx{this, "numaf_idx", unique};
     cql_smallint digit1{this, "digit1"};
@@ -28,13 +28,13 @@ struct tabnumaf_table : cql_table {
     explicit tabnumaf_table(const char *name = "TABNUMAF") : cql_table(name) {}
 };
 
-// Charging tickets.
+// Charging tickets, which the accounting server writes and repairs.
 struct tabjustif_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit tabjustif_table(const char *name = "TABJUSTIF") : cql_table(name) {}
 };
 
-// Resources of charging.
+// Resources of charging. Created and left empty.
 struct actgrsc_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit actgrsc_table(const char *name = "ACTGRSC") : cql_table(name) {}

@@ -94,7 +94,7 @@ struct gacc_table : cql_table {
     explicit gacc_table(const char *name = "GACC") : cql_table(name) {}
 };
 
-// Stations shown on the supervisor's display of a reception group.
+// Stations at the positions of a reception group.
 struct tabafsupac_table : cql_table {
     cql_smallint gacc_id{this, "gacc_id"};
     cql_char stations1{this, "stations1", 180};
@@ -104,7 +104,7 @@ struct tabafsupac_table : cql_table {
     explicit tabafsupac_table(const char *name = "AFSUPACC") : cql_table(name) {}
 };
 
-// Stations of a reception group.
+// Stations of a reception group: so many that serve it always, then those that help on overflow.
 struct stn_gacc_table : cql_table {
     cql_smallint gacc_id{this, "gacc_id"};
     cql_smallint stn_number{this, "stn_number"};
@@ -117,7 +117,7 @@ struct stn_gacc_table : cql_table {
     explicit stn_gacc_table(const char *name = "STN_GACC") : cql_table(name) {}
 };
 
-// Voice guides that a reception group answers with.
+// Voice guides that greet callers, three routes to a guide.
 struct guidar_table : cql_table {
     cql_smallint guidar_id{this, "guidar_id", unique};
     cql_smallint achemi_id{this, "achemi_id", unique};
@@ -138,7 +138,7 @@ struct obstraf_table : cql_table {
     explicit obstraf_table(const char *name = "OBSTRAF") : cql_table(name) {}
 };
 
-// Groups of data terminals.
+// Groups of data terminals, and the one that serves reception.
 struct tabgtna_table : cql_table {
     cql_smallint gtna_id{this, "gtna_id"};
     cql_char gtna_mcdu{this, "gtna_mcdu", 8};
@@ -147,7 +147,7 @@ struct tabgtna_table : cql_table {
     explicit tabgtna_table(const char *name = "TABGTNA") : cql_table(name) {}
 };
 
-// Channels of the group of data terminals that serves reception.
+// Channels of the data terminals that serve reception.
 struct tabgacc_table : cql_table {
     cql_smallint voie_id{this, "voie_id"};
     cql_smallint nlg_tn{this, "nlg_tn"};
@@ -155,7 +155,7 @@ struct tabgacc_table : cql_table {
     explicit tabgacc_table(const char *name = "TABGACC") : cql_table(name) {}
 };
 
-// Broadcast groups of four numbers.
+// Broadcast groups: up to 72 numbers that are called at once.
 struct diff_grp_table : cql_table {
     cql_smallint group_nbr{this, "group_nbr"};
     cql_char name{this, "name", 16};

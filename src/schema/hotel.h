@@ -43,12 +43,3 @@ struct hotfocl_table : cql_table {
     cql_smallint all_tickets{this, "all_tickets"};
     explicit hotfocl_table(const char *name = "HOTFOCL") : cql_table(name) {}
 };
-
-// Messages that a set can show to its callers.
-struct pprg_msg_table : cql_table {
-    cql_smallint msg_type{this, "msg_type", unique};
-    cql_smallint msg_num{this, "msg_num", unique};
-    cql_smallint complete{this, "complete", unique};
-    cql_char message{this, "message", 40};
-    explicit pprg_msg_table(const char *name = "PPRG_MSG") : cql_table(name) {}
-};

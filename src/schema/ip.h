@@ -141,7 +141,7 @@ struct scsgen_table : cql_table {
     explicit scsgen_table(const char *name = "SCSGEN") : cql_table(name) {}
 };
 
-// Server that admits calls for other systems.
+// Server that admits calls where bandwidth is short.
 struct cacserver_table : cql_table {
     cql_smallint cac_index{this, "cac_index", unique};
     cql_char ip_address_main{this, "ip_address_main", 47};

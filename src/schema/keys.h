@@ -28,7 +28,7 @@ struct keyboard_table : cql_table {
     explicit keyboard_table(const char *name = "KEYBOARD") : cql_table(name) {}
 };
 
-// Keys of remote sets.
+// Keys of remote sets. Created and left empty.
 struct keybdrem_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit keybdrem_table(const char *name = "KEYBDREM") : cql_table(name) {}
@@ -113,7 +113,7 @@ struct tabcei_table : cql_table {
     explicit tabcei_table(const char *name = "TABCEI") : cql_table(name) {}
 };
 
-// Key profiles that sets can be given.
+// Profiles by name, after which new sets are made.
 struct setprofil_table : cql_table {
     cql_char prof_mcdu{this, "prof_mcdu", 8};
     cql_char name{this, "name", 16};
@@ -121,7 +121,7 @@ struct setprofil_table : cql_table {
     explicit setprofil_table(const char *name = "SETPROFIL") : cql_table(name) {}
 };
 
-// Function keys of each type of set, as a profile lays them out.
+// Numbers behind the function keys of each type of set.
 struct funcprof_table : cql_table {
     cql_smallint set_type{this, "set_type"};
     cql_smallint key_func{this, "key_func"};

@@ -107,8 +107,8 @@ struct didname_table : cql_table {
     explicit didname_table(const char *name = "DIDNAME") : cql_table(name) {}
 };
 
-// Direct dialling: ranges of public numbers and the internal numbers that they reach, by descriptor
-// (DIDTRAD), node (DIDNODE) and network (DIDNET).
+// Direct dialling: ranges of public numbers and the internal numbers that they reach, for the tables of
+// DIDNAME (DIDTRAD), for nodes (DIDNODE) and for networks (DIDNET).
 struct did_table : cql_table {
     cql_smallint id{this, "id"};
     cql_int size{this, "size"};
@@ -183,7 +183,7 @@ struct callback_translation_table : cql_table {
     explicit callback_translation_table(const char *name = "CBTRANS") : cql_table(name) {}
 };
 
-// Countries that have call-back rules of their own.
+// Countries that the call-back rules are for.
 struct callback_translation_country : cql_table {
     cql_smallint cb_index{this, "cb_index"};
     cql_smallint countryCode{this, "countryCode"};

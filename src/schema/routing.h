@@ -27,7 +27,7 @@ struct arsschday_table : cql_table {
     explicit arsschday_table(const char *name = "ARSSCHDAY") : cql_table(name) {}
 };
 
-// Route selection by time: time tables.
+// Route selection by time: time tables. Created and left empty.
 struct arstt_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit arstt_table(const char *name = "ARSTT") : cql_table(name) {}

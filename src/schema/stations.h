@@ -283,7 +283,7 @@ struct pin_table : cql_table {
     explicit pin_table(const char *name = "PIN") : cql_table(name) {}
 };
 
-// Pick-up groups.
+// Pick-up groups. Created and left empty.
 struct pickup_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit pickup_table(const char *name = "PICKUP") : cql_table(name) {}
@@ -337,4 +337,13 @@ struct tabsupf_table : cql_table {
     cql_smallint n_vise{this, "n_vise"};
     cql_smallint n_viseur{this, "n_viseur"};
     explicit tabsupf_table(const char *name = "TABSUPF") : cql_table(name) {}
+};
+
+// Messages for the displays of sets, programmed beforehand.
+struct pprg_msg_table : cql_table {
+    cql_smallint msg_type{this, "msg_type", unique};
+    cql_smallint msg_num{this, "msg_num", unique};
+    cql_smallint complete{this, "complete", unique};
+    cql_char message{this, "message", 40};
+    explicit pprg_msg_table(const char *name = "PPRG_MSG") : cql_table(name) {}
 };

@@ -30,13 +30,13 @@ struct wizpar_table : cql_table {
     explicit wizpar_table(const char *name = "WIZPAR") : cql_table(name) {}
 };
 
-// Ranges of the installation wizard.
+// Ranges of the installation wizard. Created and left empty.
 struct wizrng_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit wizrng_table(const char *name = "WIZRNG") : cql_table(name) {}
 };
 
-// Translations.
+// Translations. Created and left empty.
 struct translate_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit translate_table(const char *name = "TRANSLATE") : cql_table(name) {}
@@ -191,19 +191,19 @@ struct dxoact_table : cql_table {
 };
 
 // When stations (SUBSDATE), data terminals (DATADATE), X.25 data (X25DATE) and suffixes (SUFFDATE) last
-// changed.
+// changed. Created and left empty.
 struct date_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit date_table(const char *name) : cql_table(name) {}
 };
 
-// When events last changed.
+// When events last changed. Created and left empty.
 struct event_date_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit event_date_table(const char *name = "EVENDATE") : cql_table(name) {}
 };
 
-// When the directory last changed.
+// When the directory last changed. Created and left empty.
 struct datep_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit datep_table(const char *name = "PHBDATE") : cql_table(name) {}

@@ -22,6 +22,7 @@ static constexpr schema_table tables[] = {
     {"PHONEB", allocate<phoneb_table>},
     {"SUPERV", allocate<tabsuperv_table>},
     {"TABSUPF", allocate<tabsupf_table>},
+    {"PPRG_MSG", allocate<pprg_msg_table>},
     // keys.h
     {"KEYBOARD", allocate<keyboard_table>},
     {"KEYBDREM", allocate<keybdrem_table>},
@@ -74,7 +75,6 @@ static constexpr schema_table tables[] = {
     {"GROUPHOT", allocate<grouphot_table>},
     {"HOTSTAT", allocate<hot_stat_table>},
     {"HOTFOCL", allocate<hotfocl_table>},
-    {"PPRG_MSG", allocate<pprg_msg_table>},
     // charging.h
     {"CTFRAIS", allocate<ctfrais_table>},
     {"TABNUMAF", allocate<tabnumaf_table>},

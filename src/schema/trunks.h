@@ -189,7 +189,7 @@ struct tablink_table : cql_table {
     explicit tablink_table(const char *name = "TABLINK") : cql_table(name) {}
 };
 
-// Overflow of private network calls from one node to another over public lines.
+// Overflow of private calls between two nodes onto public lines: rights, charge and limits.
 struct vpnlink_table : cql_table {
     cql_smallint node_1{this, "node_1"};
     cql_smallint node_2{this, "node_2"};
@@ -211,7 +211,7 @@ struct vpnlink_table : cql_table {
     explicit vpnlink_table(const char *name = "VPNLINK") : cql_table(name) {}
 };
 
-// Signalling channels that a private network call over public lines needs.
+// Virtual channels: how the signalling of private calls over public lines reaches each node.
 struct vpncanal_table : cql_table {
     cql_smallint node{this, "node"};
     cql_smallint sig_mode{this, "sig_mode"};

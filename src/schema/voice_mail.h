@@ -56,19 +56,19 @@ struct octel_table : cql_table {
     explicit octel_table(const char *name = "OCTEL") : cql_table(name) {}
 };
 
-// Embedded voice mail: automated attendants.
+// Embedded voice mail: automated attendants. Created and left empty.
 struct emb_aa_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit emb_aa_table(const char *name = "EMB_AA") : cql_table(name) {}
 };
 
-// Embedded voice mail: entries of the automated attendants.
+// Embedded voice mail: entries of the automated attendants. Created and left empty.
 struct emb_aa_entry_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit emb_aa_entry_table(const char *name = "EMB_AAE") : cql_table(name) {}
 };
 
-// Embedded voice mail: menus of the automated attendants.
+// Embedded voice mail: menus of the automated attendants. Created and left empty.
 struct emb_aa_menu_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit emb_aa_menu_table(const char *name = "EMB_AAM") : cql_table(name) {}
@@ -130,7 +130,7 @@ struct emb_sys_lang_table : cql_table {
     explicit emb_sys_lang_table(const char *name = "EMB_SYSL") : cql_table(name) {}
 };
 
-// Embedded voice mail: exchange of messages with other systems.
+// Embedded voice mail: exchange of messages with other systems. Created and left empty.
 struct emb_vpim_table : cql_table {
     cql_smallint id{this, "id", unique};
     explicit emb_vpim_table(const char *name = "EMB_VPIM") : cql_table(name) {}

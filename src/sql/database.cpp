@@ -137,7 +137,10 @@ void database::replay(const std::string &transaction) {
         journalled_.insert(table_name);
 
         int code;
-        if (change.action == dropped) {
+        const bool passed_over = keeps_dictionary_ && table_name == dictionary_name;
+        if (passed_over) {
+            next += static_cast<std::ptrdiff_t>(change.rows) * change.row_length;
+        } else if (change.action == dropped) {
             tables_.erase(table_name);
         } else if (change.action == created) {
             if (const auto definition = define(table_name, code))
@@ -304,22 +307,57 @@ std::shared_ptr<const table_image> database::salvage(
     return tables_[name];
 }
 
+int database::renew_dictionary(const std::vector<table_definition> &tables) {
+    if (const int code = begin()) return code;
+
+    // What was committed but is only in the journal needs the dictionary to be understood, so the new one
+    // comes first.
+    auto dictionary = std::make_shared<table_image>(dictionary_definition());
+    const auto add = [&dictionary](const table_definition &table, auto put) {
+        for (const std::string &row : dictionary_rows(table))
+            put(*dictionary, dictionary->end(), reinterpret_cast<const std::uint8_t *>(row.data()));
+    };
+    for (const table_definition &table : tables)
+        add(table,
+            [](table_image &image, std::int32_t number, const std::uint8_t *row) { image.put(number, row); });
+    forget();
+    const std::string name(dictionary_name);
+    tables_[name] = dictionary;
+    keeps_dictionary_ = true;
+    catch_up();
+    keeps_dictionary_ = false;
+
+    create(dictionary_definition());
+    dictionary = tables_[name];
+    for (const table_definition &table : tables)
+        if (tables_.contains(table.table_name) ||
+            has_file(cvt_table_name_into_cql_file_name(table.table_name) + ".dat"))
+            add(table, [this](table_image &image, std::int32_t number, const std::uint8_t *row) {
+                put(image, number, row);
+            });
+    return sql_done;
+}
+
 bool database::checkpoint() {
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;
+    std::vector<std::string> written;
     for (const std::string &name : journalled_) {
         const std::string file_name = cvt_table_name_into_cql_file_name(name);
         int code;
         if (const auto table = tables_.find(name); table != tables_.end()) {
+            written.push_back(file_name);
             if (!write_table_file(directory_, file_name, *table->second)) return false;
         } else if (!define(name, code)) {
+            if (!load(std::string(dictionary_name), code)) return false;  // nobody knows what was dropped
             remove_table_file(directory_, file_name);
         } else if (has_file(file_name + ".dat")) {
             return false;  // unreadable now: what the journal knows of it is still needed
         }
     }
-    if (fsync(directory_) != 0 || !journal_.replace(directory_)) return false;
+    if (!replace_table_files(directory_, written) || fsync(directory_) != 0 || !journal_.replace(directory_))
+        return false;
     journalled_.clear();
     checkpoint_at_ = journal_limit;
     return true;

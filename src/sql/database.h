@@ -47,6 +47,7 @@ class database {
 
     // For the repair of damaged files, outside any transaction.
     int rebuild_index(const std::string &table_name);
+    int renew_dictionary(const std::vector<table_definition> &tables);
     std::shared_ptr<const table_image> salvage(const std::shared_ptr<const table_definition> &definition);
 
     // Whether there are files of any table, the dictionary's included.
@@ -78,6 +79,7 @@ class database {
 
     int directory_ = -1;
     bool connected_ = false, deferred_sync_ = false, in_transaction_ = false, file_was_read_ = false;
+    bool keeps_dictionary_ = false;  // whatever the journal says of it
     std::map<std::string, table_place> tables_;
     journal journal_;
     std::set<std::string> journalled_;  // tables that the journal speaks of

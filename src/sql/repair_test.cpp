@@ -23,6 +23,19 @@ class repair : public testing::Test {
     }
     void TearDown() override { store_disconnect(); }
 
+    // What a killed process committed is still in the journal alone.
+    static void commit_and_be_killed() {
+        const pid_t writer = fork();
+        if (writer == 0) {
+            store_connect(false);
+            store_insert("NUMBERS", row(4, "", 4));
+            _exit(store_commit());
+        }
+        int status;
+        ASSERT_EQ(waitpid(writer, &status, 0), writer);
+        ASSERT_EQ(status, 0);
+    }
+
     void damage(std::size_t place, char byte) {
         std::string file = root_.read("NUMBERSM.dat");
         file[place] = byte;
@@ -33,16 +46,7 @@ class repair : public testing::Test {
 };
 
 TEST_F(repair, salvages_the_rows_behind_a_damaged_beginning) {
-    // What a killed process committed is still in the journal alone.
-    const pid_t writer = fork();
-    if (writer == 0) {
-        store_connect(false);
-        store_insert("NUMBERS", row(4, "", 4));
-        _exit(store_commit());
-    }
-    int status;
-    ASSERT_EQ(waitpid(writer, &status, 0), writer);
-    ASSERT_EQ(status, 0);
+    commit_and_be_killed();
     damage(0, 'x');
     const int second_row = 16 + test_table().row_length();
     damage(second_row, 'x');
@@ -73,14 +77,22 @@ TEST_F(repair, finds_nothing_where_there_is_nothing) {
     EXPECT_EQ(store_salvage(wider), nullptr);
 }
 
-TEST_F(repair, begins_a_new_dictionary) {
-    ASSERT_EQ(std::remove("SBDICTOPM.dat"), 0);
+TEST_F(repair, makes_a_lost_dictionary_anew_with_what_the_journal_still_has) {
+    commit_and_be_killed();
+    for (const char *file : {"SBDICTOPM.dat", "SBDICTOPM.idx"}) ASSERT_EQ(std::remove(file), 0);
+    ASSERT_EQ(store_connect(false), sql_no_dictionary);
     ASSERT_EQ(store_connect(true), 0);
-    EXPECT_EQ(store_renew_dictionary(), 0);
-    EXPECT_EQ(store_read("NUMBERS", code_), nullptr);
-    EXPECT_EQ(values(store_salvage(test_table())), (std::vector{1, 2, 3}));
+    store_disconnect();  // must not take the tables for dropped ones
+    ASSERT_EQ(store_connect(true), 0);
+
+    EXPECT_EQ(store_renew_dictionary({test_table("ABSENT"), test_table()}), 0);
+    EXPECT_EQ(values(), (std::vector{1, 2, 3, 4}));
+    EXPECT_EQ(store_read("ABSENT", code_), nullptr);
+    EXPECT_EQ(code_, sql_no_such_table);
+    EXPECT_EQ(store_commit(), 0);
     store_disconnect();
     EXPECT_EQ(store_connect(false), 0);
+    EXPECT_EQ(values(), (std::vector{1, 2, 3, 4}));
 }
 
 TEST_F(repair, writes_a_lost_index_again) {

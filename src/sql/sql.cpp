@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <cstring>
 #include <limits>
-#include <map>
+#include <list>
 #include <memory>
 #include <span>
 #include <unordered_map>
@@ -21,38 +21,39 @@ namespace {
 struct prepared_statement {
     const std::string text;
     const statement parts;
-    explicit prepared_statement(const char *written) : text(written), parts(read_statement(text)) {}
+    explicit prepared_statement(std::string_view written) : text(written), parts(read_statement(text)) {}
 };
 using prepared = std::shared_ptr<const prepared_statement>;
 
 // Programs run the same few texts again and again, with other values.
-prepared prepare(const char *text) {
+const prepared &prepare(std::string_view text) {
     constexpr std::size_t most_kept = 1000;
     static auto &known = *new std::unordered_map<std::string_view, prepared>;
     if (const auto found = known.find(text); found != known.end()) return found->second;
     if (known.size() >= most_kept) known.clear();
     const auto added = std::make_shared<const prepared_statement>(text);
-    known.emplace(added->text, added);
-    return added;
+    return known.emplace(added->text, added).first->second;
 }
 
 struct cursor {
-    prepared declaration;
+    prepared declaration;            // with its name
     std::vector<std::string> texts;  // the values were bound for the time of one call
     std::vector<sql_value> bound;
-    row_search search;
     bool open = false;
+    row_search search;
+    std::vector<int> columns;      // that it gives
     std::int32_t row_number = -1;  // of the row fetched last
 };
 
-std::map<std::string, cursor> &cursors() {
-    static auto &declared = *new std::map<std::string, cursor>;
+std::list<cursor> &cursors() {
+    static auto &declared = *new std::list<cursor>;
     return declared;
 }
 
 cursor *find_cursor(std::string_view name) {
-    const auto found = cursors().find(upper_case(name));
-    return found == cursors().end() ? nullptr : &found->second;
+    for (cursor &c : cursors())
+        if (same_name(c.declaration->parts.cursor, name)) return &c;
+    return nullptr;
 }
 
 // Where the columns of a found row go: to variables, a table object, or nowhere.
@@ -108,14 +109,6 @@ void give(const table_definition &table, const std::vector<int> &columns, const 
         give(column_value(table.columns[columns[i]], row), into.variables[i]);
 }
 
-// The columns that a SELECT gives to the destination.
-int selected_columns(const statement &select, const table_definition &table, const destination &into,
-                     std::vector<int> &columns) {
-    return find_columns(table, select.columns, columns) && into.variables.size() <= columns.size()
-               ? sql_done
-               : sql_unknown_operation;
-}
-
 int run_select(request &r) {
     row_search search;
     if (const int code = search.begin(r.parts, r.bound)) return code;
@@ -125,7 +118,8 @@ int run_select(request &r) {
         return sql_done;
     }
     std::vector<int> columns;
-    if (const int code = selected_columns(r.parts, search.table(), r.into, columns)) return code;
+    if (!find_columns(search.table(), r.parts.columns, columns) || r.into.variables.size() > columns.size())
+        return sql_unknown_operation;
     const std::uint8_t *row = search.next();
     if (!row) return sql_no_row;
     r.rows = 1;
@@ -133,7 +127,28 @@ int run_select(request &r) {
     return search.next() ? sql_several_rows : sql_done;
 }
 
+int open_search(cursor &c) {
+    c.row_number = -1;
+    if (const int code = c.search.begin(c.declaration->parts, c.bound)) return code;
+    return find_columns(c.search.table(), c.declaration->parts.columns, c.columns) ? sql_done
+                                                                                   : sql_unknown_operation;
+}
+
+// Lets go of the table that it walked.
+void close_search(cursor &c) {
+    c.search = {};
+    c.open = false;
+    c.row_number = -1;
+}
+
+int release_cursor(request &r) {
+    cursors().remove_if(
+        [&r](const cursor &c) { return same_name(c.declaration->parts.cursor, r.parts.cursor); });
+    return sql_done;
+}
+
 int declare_cursor(request &r) {
+    if (r.parts.counts) return sql_unknown_operation;  // a count has no rows to walk
     cursor declared;
     declared.declaration = r.source;
     declared.texts.reserve(r.bound.size());  // they must not move
@@ -142,50 +157,36 @@ int declare_cursor(request &r) {
         if (r.bound[i].kind == sql_value::text)
             declared.bound.back().characters = declared.texts.emplace_back(r.bound[i].characters);
     }
-    // What the cursor asks is wrong now or never.
-    row_search trial;
-    std::vector<int> columns;
-    if (const int code = trial.begin(r.parts, r.bound)) return code;
-    if (const int code = selected_columns(r.parts, trial.table(), {}, columns)) return code;
-    cursors()[upper_case(r.parts.cursor)] = std::move(declared);
+    // What it asks for is wrong now or never.
+    if (const int code = open_search(declared)) return code;
+    close_search(declared);
+    release_cursor(r);
+    cursors().push_front(std::move(declared));
     return sql_done;
 }
 
 int open_cursor(request &r) {
     cursor *opened = find_cursor(r.parts.cursor);
     if (!opened) return sql_unknown_operation;
-    opened->row_number = -1;
-    const int code = opened->search.begin(opened->declaration->parts, opened->bound);
+    const int code = open_search(*opened);
     opened->open = code == sql_done;
     return code;
 }
 
 int fetch(request &r) {
     cursor *from = find_cursor(r.parts.cursor);
-    if (!from || !from->open) return sql_unknown_operation;
-    const table_definition &table = from->search.table();
-    std::vector<int> columns;
-    if (const int code = selected_columns(from->declaration->parts, table, r.into, columns)) return code;
+    if (!from || !from->open || r.into.variables.size() > from->columns.size()) return sql_unknown_operation;
     const std::uint8_t *row = from->search.next();
     from->row_number = from->search.row_number();
     if (!row) return sql_no_row;
     r.rows = 1;
-    give(table, columns, row, r.into);
+    give(from->search.table(), from->columns, row, r.into);
     return sql_done;
 }
 
-// Lets go of the table that it walked. A cursor that is not there is as good as closed.
+// A cursor that is not there is as good as closed.
 int close_cursor(request &r) {
-    if (cursor *closed = find_cursor(r.parts.cursor)) {
-        closed->search = {};
-        closed->open = false;
-        closed->row_number = -1;
-    }
-    return sql_done;
-}
-
-int release_cursor(request &r) {
-    cursors().erase(upper_case(r.parts.cursor));
+    if (cursor *closed = find_cursor(r.parts.cursor)) close_search(*closed);
     return sql_done;
 }
 
@@ -296,7 +297,7 @@ constexpr int (*runs[])(request &) = {refuse,       run_select,     declare_curs
 int run(const char *text, const destination &into, const sql_values &values, std::int32_t *rows) {
     if (rows) *rows = 0;
     if (!store_connected()) return sql_not_connected;
-    const prepared source = prepare(text);
+    const prepared &source = prepare(text);
     if (source->parts.bound_values != values.size()) return sql_unknown_operation;
     request r{source, source->parts, values, into};
     const int code = runs[static_cast<int>(source->parts.does)](r);

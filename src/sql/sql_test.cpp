@@ -110,6 +110,7 @@ TEST_F(statements, AnswerWithTheirCode) {
         {"SELECT nothing FROM LINES", -12311},
         {"SELECT * FROM NOLINES", -12030},
         {"DECLARE C CURSOR FOR SELECT * FROM NOLINES", -12030},
+        {"DECLARE C CURSOR FOR SELECT COUNT(*) FROM LINES", -12311},
         {"UPDATE LINES SET order = 9 WHERE crystal = 3 AND order = 1", 0, "11 12 13 21 22 23 39 32"},
         {"UPDATE LINES SET order = 7 WHERE crystal = 1", -2, "11 12 13 21 22 23 39 32"},
         {"UPDATE LINES SET order = 7 WHERE crystal = 8", 100},
@@ -177,6 +178,19 @@ TEST_F(statements, BindValuesAndFillVariables) {
     EXPECT_EQ(crystal, 4);
     EXPECT_EQ(rows, 4);
     EXPECT_EQ(sql2("SELECT crystal INTO FROM LINES", {crystal, order}), sql_unknown_operation);
+}
+
+TEST_F(statements, AnUpdateThatChangesNothingWritesNothing) {
+    const std::string journal = root_.read("SBDICTOP.SOS");
+    std::int32_t rows = 0;
+    EXPECT_EQ(sql1("UPDATE LINES SET type = 100001, group = 'a' WHERE crystal = 1 AND order = 1", {}, &rows),
+              sql_done);
+    EXPECT_EQ(rows, 1);
+    EXPECT_EQ(sql1("COMMIT"), sql_done);
+    EXPECT_TRUE(root_.read("SBDICTOP.SOS") == journal);
+    EXPECT_EQ(sql1("UPDATE LINES SET type = 1 WHERE crystal = 1 AND order = 1"), sql_done);
+    EXPECT_EQ(sql1("COMMIT"), sql_done);
+    EXPECT_FALSE(root_.read("SBDICTOP.SOS") == journal);
 }
 
 TEST_F(statements, CursorsWalkTheTableAsItWasOpened) {

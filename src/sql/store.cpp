@@ -105,11 +105,8 @@ int store_rebuild_index(std::string_view table_name) {
     return database::current().rebuild_index(upper_case(table_name));
 }
 
-int store_renew_dictionary() {
-    database &here = database::current();
-    if (const int code = here.begin()) return code;
-    here.create(dictionary_definition());
-    return here.commit();
+int store_renew_dictionary(const std::vector<table_definition> &tables) {
+    return database::current().renew_dictionary(tables);
 }
 
 std::shared_ptr<const table_rows> store_salvage(const table_definition &definition) {

@@ -56,7 +56,9 @@ void store_end_unchanged();
 
 // For the repair of a damaged database, outside any transaction.
 int store_rebuild_index(std::string_view table_name);  // the index file from the data file
-int store_renew_dictionary();  // an empty one in place of the one that is there, if any; commits
+// A new dictionary, in the place of a damaged or lost one, of those tables that have a data file. Its
+// transaction is left open.
+int store_renew_dictionary(const std::vector<table_definition> &tables);
 // The rows of this form that a data file still gives, whatever its beginning and the dictionary say of them.
 // Null without a file, or with one that is whole and has rows of another form.
 std::shared_ptr<const table_rows> store_salvage(const table_definition &definition);

@@ -1,4 +1,143 @@
 // General data of the exchange and its timers: DONGES.dat, DONGES2.dat, TEMPOS.dat.
+#include <algorithm>
+#include <initializer_list>
+
+#include "base/is_one_of.h"
+#include "check/timers.h"
+#include "forge/countries.h"
 #include "forge/defaults/domains.h"
 
-const domain_defaults general_data_defaults = {};
+namespace {
+
+void put_int16(std::string &bytes, std::size_t offset, int value) {
+    bytes[offset] = static_cast<char>(value);
+    bytes[offset + 1] = static_cast<char>(value >> 8);
+}
+
+// The languages that the stations of a country may be set to, and those that they display; the others are 0.
+struct country_languages {
+    std::initializer_list<int> countries, usage, display;
+};
+constexpr country_languages languages[] = {
+    // clang-format off
+    {{1}, {9}, {9, 4, 1, 5, 3, 8, 6, 18}},
+    {{2}, {6, 1, 2}, {6, 1, 2, 5, 3, 8, 6, 18}},
+    {{3}, {7}, {7, 4, 1, 5, 3, 8, 6, 18}},
+    {{4, 18}, {2, 1, 3}, {2, 1, 3, 5, 3, 8, 6, 18}},
+    {{5}, {1, 2, 3, 4, 5, 8}, {1, 2, 3, 4, 5, 8, 6, 18}},
+    {{6}, {3, 2, 1}, {3, 2, 1, 5, 3, 8, 6, 18}},
+    {{8}, {5, 2, 1}, {5, 2, 1, 5, 3, 8, 6, 18}},
+    {{9}, {15, 2, 3, 1}, {15, 2, 3, 1, 3, 8, 6, 18}},
+    {{10}, {14, 2, 3, 1}, {14, 2, 3, 1, 3, 8, 6, 18}},
+    {{11}, {13}, {13, 4, 1, 5, 3, 8, 6, 18}},
+    {{12}, {21, 2, 3, 1}, {21, 2, 3, 1, 3, 8, 6, 18}},
+    {{13}, {11, 2, 3}, {11, 2, 3, 5, 3, 8, 6, 18}},
+    {{14}, {10}, {10, 4, 1, 5, 3, 8, 6, 18}},
+    {{15, 63}, {24}, {24, 4, 1, 5, 3, 8, 6, 18}},
+    {{16}, {4, 23}, {4, 23, 1, 5, 3, 8, 6, 18}},
+    {{17}, {3, 1, 2, 8}, {3, 1, 2, 8, 3, 8, 6, 18}},
+    {{19}, {19, 2, 3, 1}, {19, 2, 3, 1, 3, 8, 6, 18}},
+    {{26}, {25, 2, 3, 1}, {25, 2, 3, 1, 3, 8, 6, 18}},
+    {{27}, {26, 2, 3, 1}, {26, 2, 3, 1, 3, 8, 6, 18}},
+    {{28}, {27, 2, 3, 1}, {27, 2, 3, 1, 3, 8, 6, 18}},
+    {{29}, {28, 2, 3, 1}, {28, 2, 3, 1, 3, 8, 6, 18}},
+    {{30}, {20, 2, 3, 1}, {20, 2, 3, 1, 3, 8, 6, 18}},
+    {{31}, {29, 2, 3, 1}, {29, 2, 3, 1, 3, 8, 6, 18}},
+    {{32}, {18, 2, 3, 1}, {18, 2, 3, 1, 3, 8, 6, 18}},
+    {{24}, {30}, {30, 4, 1, 5, 3, 8, 6, 18}},
+    {{33}, {16}, {16, 4, 1, 5, 3, 8, 6, 18}},
+    {{34, 36, 37, 38, 39, 87, 88, 89, 92}, {54, 2, 1}, {4, 2, 1, 5, 3, 8, 6, 18}},
+    {{35}, {17, 2, 1, 4}, {17, 2, 1, 4, 3, 8, 6, 18}},
+    {{45}, {52, 2, 1, 4, 3, 5, 8, 53}, {52, 2, 1, 4, 3, 5, 8, 53}},
+    {{53}, {46, 2}, {2, 2, 1, 5, 3, 8, 6, 18}},
+    {{77}, {31, 2, 3}, {31, 2, 3, 5, 3, 8, 6, 18}},
+    {{90}, {54}, {4, 4, 1, 5, 3, 8, 6, 18}},
+    {{93}, {36, 54, 37, 3, 8, 5, 2, 18}, {36, 4, 37, 3, 8, 5, 2, 18}},
+    {{94}, {0, 2, 1}, {2, 2, 1, 5, 3, 8, 6, 18}},
+    {{95}, {42, 2, 3, 1}, {42, 2, 2, 2, 2, 2, 2, 2}},
+    {{96}, {49}, {49, 2, 2, 2, 2, 2, 2, 2}},
+    {{}, {2, 4, 1, 5, 3, 8}, {2, 4, 1, 5, 3, 8, 6, 18}},  // everywhere else
+    // clang-format on
+};
+
+void complete_general_data(std::string &bytes) {
+    constexpr int country = 816, addresses = 20, usage_languages = 826, display_languages = 880;
+    put_int16(bytes, country, country_code);
+    for (int i = 0; i < addresses; ++i) bytes[168 + 32 * i + 30] = 1;
+
+    const country_languages &own =
+        *std::find_if(std::begin(languages), std::end(languages) - 1,
+                      [](const country_languages &row) { return is_one_of(country_code, row.countries); });
+    for (int k = 0; k < 8; ++k) {
+        const int usage = k < static_cast<int>(own.usage.size()) ? own.usage.begin()[k] : 0;
+        put_int16(bytes, usage_languages + 6 * k, usage);
+        put_int16(bytes, usage_languages + 6 * k + 2, k);
+        put_int16(bytes, usage_languages + 6 * k + 4, k + 1);
+        put_int16(bytes, display_languages + 2 * k, own.display.begin()[k]);
+    }
+    put_int16(bytes, usage_languages + 6 * 8 + 4, 1);
+}
+
+void complete_timers(std::string &bytes) {
+    BTYRQ_tbtempo_TA1D timers;
+    std::fill(timers.begin(), timers.end(), timer_not_set);
+    default_tempo(timers, country_code);
+    for (int n = timers.lowest(); n <= timers.highest(); ++n) put_int16(bytes, 2 * (n - 1), timers[n]);
+}
+
+}  // namespace
+
+const domain_defaults general_data_defaults = {
+    .files =
+        {
+            {"donges",
+             "DONGES.dat",
+             1172,
+             {
+                 "0: byte 0x09, 0x02, 0x22",
+                 "AS NZ: 0: byte 0x0B",
+                 "NL: 1: byte 0x22",
+                 "US: 1: byte 0x20",
+                 "72: byte 12, 16, 1, 0xFF, 0xFF, 1",
+                 "AS NZ: 71: byte 1, 12, 0",
+                 "92: byte 0xFF, 0x3F, 0x20, 0x20, 0x20",
+                 "118: byte 2, 12, 5, 1, 0, 4, 0xFF, 1, 2, 3, 4, 5",
+                 "138: int16 15, 15, 15, 15, 15, 15, 15, 15, 15, -1",
+                 "820: int16 1",  // the node
+                 "US: 1020: byte 1",
+                 "1088: byte 2",
+                 "FR CH: 1088: byte 1",
+                 "GE: 1088: byte 3",
+                 "NO: 1088: byte 11",
+                 "AS NZ: 1088: byte 24",
+                 "BR: 1088: byte 17",
+                 "US: 1088: byte 36",
+                 "1097: byte 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 0x3F",
+                 "US: 1112: byte 0x3B, 9",
+                 "1121: byte 4, 0, 3",
+                 "SV AS AR BR CL CO MX VE NZ SG CR EC SE PE UY LN: 1124: int32 2",
+                 "US: 1124: int32 1",
+                 "1128: byte 0xFF, 0xFB, 0xF9, 0xFF, 0, 0x40, 0x80, 0",
+                 "US: 1128: byte 0xF7",
+                 "IT NZ: 1130: byte 0xFB",
+                 "US: 1132: byte 2",
+                 "1136: byte 1, 1, 1, 1, 1, 3, 1, 3, 7, 1, 1, 1, 1, 1, 1, 1",
+                 "1168: int16 -1",
+             },
+             1,
+             complete_general_data},
+            {"dongext",
+             "DONGES2.dat",
+             112,
+             {
+                 "0: byte 1",
+                 "1: int32 0xCC43, 0x4C43, 0x4C44, 0x4C4A, 0x4C50, 0x4C60, 0x4CC0, 0x4D40, 0x4E40, 0xFFFF, "
+                 "0x5C40, 0x6C40, 0xFFFF",
+                 "55: byte 6, 5, 10, 9, 12, 11, 6, 5, 10, 11, 4, 3, 8, 7, 10, 9, 6, 5, 12, 11, 6, 5, 6, 5, "
+                 "2, 1, "
+                 "10, 9, 12, 11, 2, 1, 14, 0, 14, 0, 2, 1, 14, 0, 13, 14, 0, 14, 7, 14, 14, 6, 5, 10, 9, 12, "
+                 "11",
+             }},
+            {"tempos", "TEMPOS.dat", 1024, {}, 1, complete_timers},
+        },
+};

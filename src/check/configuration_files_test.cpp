@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include "check/config_file.h"
+#include "check/hardware_parameters.h"
+#include "support/temporary_root.h"
+
+namespace {
+
+const std::string config_mao = "/KRV3data/mao/config.mao";
+
+TEST(config_file, a_new_file_holds_the_defaults) {
+    temporary_root root;
+    cfgFile file;
+    EXPECT_EQ(file.cfgOpen(), -1);
+    EXPECT_EQ(file.readParam(20), 16);
+    ASSERT_EQ(file.createFile(), 0);
+    const std::string content = root.read(config_mao);
+    EXPECT_EQ(content.size(), 321u);
+    EXPECT_EQ(content.substr(19 * 8, 16), "0000001600000300");
+    EXPECT_EQ(content.back(), '\n');
+    EXPECT_EQ(cfgFile().createFile(), 0);  // by another process in the meantime
+    EXPECT_EQ(root.read(config_mao), content);
+}
+
+TEST(config_file, parameters) {
+    temporary_root root;
+    root.write(config_mao, std::string(18 * 8, '0') + "00000777");
+    cfgFile file;
+    ASSERT_EQ(file.cfgOpen(), 0);
+    EXPECT_EQ(file.readParam(19), 777);
+    EXPECT_EQ(file.readParam(20), 16);  // not in the file
+    EXPECT_EQ(file.readParam(99), 0);
+
+    EXPECT_EQ(file.writeParam(2, 123456789), -1);
+    EXPECT_EQ(file.writeParam(2, -1), -1);
+    EXPECT_EQ(root.read(config_mao).size(), 19 * 8u);
+    EXPECT_EQ(file.writeParam(22, 5), 0);
+    EXPECT_EQ(root.read(config_mao).substr(18 * 8), "00000777000000160000030000000005\n");
+
+    root.write(config_mao, "      7x-0000001");
+    cfgFile damaged;
+    ASSERT_EQ(damaged.cfgOpen(), 0);
+    EXPECT_EQ(damaged.readParam(1), getDefaultParValue(1));
+    EXPECT_EQ(damaged.readParam(2), getDefaultParValue(2));
+}
+
+TEST(hardware_parameters, lines) {
+    temporary_root root;
+    hardware_parameters parameters;
+    read_para_mao(parameters, "/KRV3data/mao/hardware.mao");
+    EXPECT_EQ(parameters[3], absent);
+
+    root.write(
+        "/KRV3data/mao/hardware.mao",
+        "# PARA_MAO 1 1\nPARA_MAO 3 7\nPARA_MAO\t3  8 more\nPARA_MAOX 4 4\nPARA_MAO 25 7\nPARA_MAO 0 7\n"
+        "PARA_MAO 5 x\nPARA_MAO 24 1");
+    read_para_mao(parameters, "/KRV3data/mao/hardware.mao");
+    for (int n = 1; n <= 24; ++n) EXPECT_EQ(parameters[n], n == 3 ? 8 : n == 24 ? 1 : absent) << n;
+}
+
+TEST(hardware_parameters, updating_keeps_other_lines) {
+    temporary_root root;
+    const std::string path = "/KRV3data/mao/para_mao.tmp";
+    hardware_parameters parameters;
+    read_para_mao(parameters, path);
+    parameters[2] = 500;
+    write_para_mao(parameters, path);
+    const std::string all = root.read(path);
+    EXPECT_TRUE(all.starts_with("PARA_MAO 1\t-1\nPARA_MAO 2\t500\nPARA_MAO 3\t-1\n")) << all;
+    EXPECT_EQ(std::count(all.begin(), all.end(), '\n'), 24);
+
+    root.write(path, "a comment\nPARA_MAO  1  -1 kept\nPARA_MAO 2 4\nPARA_MAO 99 4\n");
+    write_para_mao(parameters, path);
+    EXPECT_EQ(root.read(path), "a comment\nPARA_MAO  1  -1 kept\nPARA_MAO 2\t500\nPARA_MAO 99 4\n");
+
+    testing::internal::CaptureStdout();
+    write_para_mao(parameters, "/no/such/file");
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "Problem in updating file /no/such/file\n");
+}
+
+}  // namespace

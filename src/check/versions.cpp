@@ -1,0 +1,80 @@
+#include "check/versions.h"
+
+#include <cerrno>
+#include <charconv>
+#include <cstdlib>
+#include <fstream>
+
+#include "base/host_path.h"
+#include "base/incidents.h"
+
+namespace {
+
+constexpr const char *version_file = "/KRV3data/mao/version.txt";
+
+std::string first_line(const char *path) {
+    std::ifstream file(host_path(path));
+    std::string line;
+    std::getline(file, line);
+    return line;
+}
+
+// Takes a number from 1 to 255 off the text.
+bool take_number(std::string_view &text, std::uint8_t &number) {
+    unsigned value = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc()) return false;
+    text.remove_prefix(static_cast<std::size_t>(end - text.data()));
+    number = static_cast<std::uint8_t>(value);
+    return number != 0;
+}
+
+std::string delivery_identity() {
+    constexpr std::string_view key = "DELIVERY";
+    constexpr std::size_t longest = 32;
+    std::ifstream file(host_path("/KRV3bin/descript/deliv_id"));
+    for (std::string line; std::getline(file, line);)
+        if (line.starts_with(key))
+            return line.size() <= key.size() ? "" : line.substr(key.size() + 1, longest);
+    return "Unknown";
+}
+
+std::int16_t release() {
+    std::uint8_t major = 6, minor = 0;
+    std::ifstream file(host_path(version_file));
+    for (std::string line; std::getline(file, line);)
+        if (check_version(line, major, minor)) break;
+    return static_cast<std::int16_t>(major << 8 | minor);
+}
+
+}  // namespace
+
+bool check_version(const std::string &line, std::uint8_t &major, std::uint8_t &minor) {
+    std::string_view rest = line;
+    if (!rest.starts_with('R')) return false;
+    rest.remove_prefix(1);
+    if (!take_number(rest, major) || !rest.starts_with('.')) return false;
+    rest.remove_prefix(1);
+    return take_number(rest, minor) && rest.empty();
+}
+
+void set_server_version() {
+    std::string identity = delivery_identity();
+    const std::string patch = first_line("/KRV3bin/descript/patch_id");
+    if (identity != "Unknown" && std::strtol(patch.c_str(), nullptr, 0) != 0) identity += '.' + patch;
+    const std::string dynamic_patch = first_line("/KRV3bin/descript/dyn_id");
+    if (!dynamic_patch.empty()) identity += '.' + dynamic_patch;
+    cs_version = {release(), identity};
+    prs_version = {1 << 8, ""};
+}
+
+void ini_version() { Software_Version = 31; }
+
+void read_software_version() {
+    constexpr std::size_t longest = 15;
+    if (!std::ifstream(host_path(version_file)))
+        return sgnalinc(2, 251, table_number("version.txt"), errno, 0);
+    Software_Version_Name = first_line(version_file).substr(0, longest);
+}
+
+void ini_prs_data() { set_server_version(); }

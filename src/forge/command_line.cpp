@@ -1,0 +1,240 @@
+#include "forge/command_line.h"
+
+#include <strings.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+#include <cstring>
+#include <string>
+#include <string_view>
+
+#include "forge/actions.h"
+#include "forge/connection.h"
+#include "forge/countries.h"
+#include "forge/creation.h"
+#include "forge/menu.h"
+#include "forge/module.h"
+#include "forge/row_counts.h"
+#include "forge/stop_watch.h"
+#include "forge/traces.h"
+#include "sql/sql.h"
+
+namespace {
+
+constexpr int exit_done = 1, exit_words_done = 0, exit_not_connected = 255;
+
+outcome print_help(command_words);
+outcome set_country(command_words words);
+
+outcome set_row_count(command_words) {
+    row_counts_wanted = true;
+    return outcome::done;
+}
+
+outcome set_timing(command_words) {
+    timing_wanted = true;
+    return outcome::done;
+}
+
+// Traces are switched on before the options are walked, so that they show the walk.
+outcome traces_are_set(command_words) { return outcome::done; }
+
+enum option_pass { settings, actions };
+constexpr int any_number = -1;
+
+struct t_option {
+    const char *name;
+    const char *parameters;  // as the help shows them
+    const char *help;        // none: the help doesn't show the option
+    outcome (*handler)(command_words);
+    int words;  // how many it takes
+    option_pass execute;
+    bool connects;
+};
+
+// An option is named by any beginning of its name; the first that fits is taken.
+constexpr t_option tableOption[] = {
+    {"create", "[keyword]", "To create all the database", create_modules, any_number, actions, true},
+    {"country", "[country]", "To set the country variant", set_country, any_number, settings, false},
+    {"dump", "[table...]", "To dump a table", isam_dump, any_number, actions, false},
+    {"force_recover", "[all|table...]", "To rebuild the index and data files", isam_force_recover, any_number,
+     actions, false},
+    {"force_recover_dico", "", "To rebuild all the database, dictionary included", isam_force_recover_dico, 0,
+     actions, false},
+    {"help", "", "This help", print_help, 0, actions, false},
+    {"list", "", "To list all the modules and keywords", list_modules, 0, actions, false},
+    {"recover", "[all|table...]", "To rebuild the index file", isam_recover, any_number, actions, false},
+    {"row", "", "To return the number of rows for each table (options -create or -list required)",
+     set_row_count, 0, settings, true},
+    {"time", "", "Time to create the database", set_timing, 0, settings, false},
+    {"trace", "", nullptr, traces_are_set, any_number, settings, false},
+    {"version", "", "To display the database identifiers", print_versions, 0, actions, false},
+};
+
+// Prints a help text in lines of at most 69 characters, broken at blanks.
+void print_wrapped(std::string_view text) {
+    constexpr std::size_t width = 69;
+    while (text.size() > width) {
+        const std::size_t blank = text.rfind(' ', width - 1);
+        const std::size_t cut = blank == std::string_view::npos ? width : blank;
+        std::printf("%*c%.*s\n", 11, ' ', static_cast<int>(cut), text.data());
+        text.remove_prefix(blank == std::string_view::npos ? cut : cut + 1);
+    }
+    std::printf("%*c%.*s.\n\n", 11, ' ', static_cast<int>(text.size()), text.data());
+}
+
+outcome print_help(command_words) {
+    std::printf("\n\n%s - database creation\n%s -[]\n\n", program_invocation_name, program_invocation_name);
+    for (const t_option &option : tableOption) {
+        if (option.help == nullptr) continue;
+        std::printf("%*c-%s %s\n", 8, ' ', option.name, option.parameters);
+        print_wrapped(option.help);
+    }
+    std::printf("\n");
+    return outcome::done;
+}
+
+outcome set_country(command_words words) {
+    int code;
+    if (!words.empty() && find_country_symbol(words[0], code)) {
+        country_code = static_cast<std::int16_t>(code);
+        country_given = true;
+        return outcome::done;
+    }
+    if (!words.empty()) std::fprintf(stderr, "\nSorry, undefined country %s\n\n", words[0]);
+    std::printf("\n\n");
+    print_countries();
+    return outcome::ends_program;
+}
+
+outcome set_traces(command_words words, bool first_on_the_line) {
+    if (!words.empty() && std::strcmp(words[0], "all") == 0) {
+        traces = trace_function | trace_argument;
+        return outcome::done;
+    }
+    if ((words.empty() && first_on_the_line) || (!words.empty() && std::strcmp(words[0], "help") == 0)) {
+        std::printf("\n\n%s\n\n   available traces :\n\tfunction\n\targument\n\n", program_invocation_name);
+        return outcome::ends_program;
+    }
+    for (const char *word : words) {
+        const bool function = std::strcmp(word, "function") == 0;
+        if (function || std::strcmp(word, "argument") == 0) {
+            std::printf("--> running %s traces\n", word);
+            traces |= function ? trace_function : trace_argument;
+        } else if (find_module(word) >= 0) {
+            std::printf("--> running traces in function %s\n", word);
+        } else {
+            std::printf("--> unknown keyword %s\n", word);
+        }
+    }
+    return outcome::done;
+}
+
+const t_option *find_option(std::string_view beginning) {
+    for (const t_option &option : tableOption)
+        if (std::string_view(option.name).starts_with(beginning)) return &option;
+    return nullptr;
+}
+
+bool is_option(const char *word) { return word[0] == '-'; }
+
+// The words that belong to an option: up to the next one.
+command_words words_after(char **option, char **end) {
+    return {option + 1, std::find_if(option + 1, end, is_option)};
+}
+
+int end_with_help() {
+    print_help({});
+    return exit_done;
+}
+
+// Runs the options of one pass. Answers an exit status when the program is to end, -1 otherwise.
+int analyze_options(command_words line, option_pass pass, database_connection &connection, bool &action_ran) {
+    char **const end = line.data() + line.size();
+    for (char **word = line.data(); word != end && is_option(*word);) {
+        const t_option *option = find_option(*word + 1);
+        if (option == nullptr) {
+            std::fprintf(stderr, "\n%s: illegal option %s\n", program_invocation_name, *word + 1);
+            return end_with_help();
+        }
+        const command_words words = words_after(word, end);
+        forge_trace(trace_argument, "option = %s, %d parameter(s), pass %d (%d)", option->name,
+                    static_cast<int>(words.size()), option->execute, pass);
+        if (option->words != any_number && option->words != static_cast<int>(words.size())) {
+            std::fprintf(stderr, "\nSorry, the option %s needs %d parameter(s).", option->name,
+                         option->words);
+            return end_with_help();
+        }
+        if (option->execute == pass) {
+            if (option->connects && connection.open() != sql_done) {
+                std::fprintf(stderr, "\nSorry, the connection to the server failed.\n");
+                return exit_not_connected;
+            }
+            forge_trace(trace_function, "%s", option->name);
+            const outcome result = option->handler(words);
+            if (result == outcome::ends_program) return exit_done;
+            if (result == outcome::failed) {
+                std::fprintf(stderr, "\nSorry, error while processing option %s.", *word);
+                return end_with_help();
+            }
+            action_ran |= pass == actions;
+        }
+        word = words.data() + words.size();
+    }
+    return -1;
+}
+
+int analyzeArgBody(command_words line) {
+    char **const end = line.data() + line.size();
+    const auto trace = std::find_if(line.data(), end, [](const char *word) {
+        const t_option *option = is_option(word) ? find_option(word + 1) : nullptr;
+        return option != nullptr && option->handler == traces_are_set;
+    });
+    if (trace != end && set_traces(words_after(trace, end), trace == line.data()) == outcome::ends_program)
+        return exit_done;
+
+    database_connection connection;  // what a setting opened serves the actions too
+    bool action_ran = false;
+    for (const option_pass pass : {settings, actions}) {
+        forge_trace(trace_function, "analyzeArgBody");
+        const int status = analyze_options(line, pass, connection, action_ran);
+        if (status >= 0) return status;
+    }
+    return action_ran ? exit_done : end_with_help();
+}
+
+struct positional_action {
+    const char *word;
+    outcome (*handler)(command_words);
+};
+constexpr positional_action tablePositional[] = {
+    {"dump", isam_dump},
+    {"recover", isam_recover},
+    {"force_recover", isam_force_recover},
+    {"force_recover_dico", isam_force_recover_dico},
+};
+
+int run_words(command_words line) {
+    const auto action = std::find_if(std::begin(tablePositional), std::end(tablePositional),
+                                     [&](const auto &each) { return strcasecmp(each.word, line[0]) == 0; });
+    if (action != std::end(tablePositional)) {
+        action->handler(line.subspan(1));
+    } else {
+        database_connection connection;
+        if (connection.open() != sql_done) return exit_done;
+        create_modules(line);
+    }
+    std::printf("\n\n");
+    return exit_words_done;
+}
+
+}  // namespace
+
+int dispatch_command_line(int argc, char **argv) {
+    program_invocation_name = argv[0];
+    const command_words line(argv + 1, argv + argc);
+    if (line.empty()) return interactive_menu() ? exit_done : exit_words_done;
+    if (std::any_of(line.begin(), line.end(), is_option)) return analyzeArgBody(line);
+    return run_words(line);
+}

@@ -1,0 +1,45 @@
+// dbforge creates the management database of the exchange, repairs it, and shows what is in it.
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
+
+#include "base/host_path.h"
+#include "forge/command_line.h"
+#include "forge/crash_report.h"
+#include "forge/operations.h"
+
+namespace {
+
+// What an interrupted upgrade leaves behind.
+void clear_upgrade_leftovers() {
+    operationcomposite clean_up(false);
+    clean_up.add(std::make_shared<droptable>(std::make_shared<blindprint>(), "UP"));
+    clean_up.add(std::make_shared<deletefile>("UPM.dat"));
+    clean_up.add(std::make_shared<deletefile>("UPM.idx"));
+    clean_up.run();
+}
+
+// One dbforge at a time on this host. The lock ends with the process.
+bool take_single_instance_lock() {
+    const int lock = open(host_path("/tmpd/.dbforge_lock").c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
+    if (lock < 0) {
+        std::printf("Can't create lock (%d)\n", errno);
+        return false;
+    }
+    if (lockf(lock, F_TLOCK, 0) != 0) {
+        std::printf("dbforge already running\n");
+        return false;
+    }
+    return true;
+}
+
+}  // namespace
+
+int main(int argc, char **argv) {
+    std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // results and errors in their order, also in one log
+    set_sqlhandler();
+    clear_upgrade_leftovers();
+    return take_single_instance_lock() ? dispatch_command_line(argc, argv) : 1;
+}

@@ -1,0 +1,37 @@
+#include "forge/operations.h"
+
+#include <unistd.h>
+
+#include "sql/sql.h"
+
+bool operationcomposite::execute() {
+    trace("operationcomposite", "execute()\n");
+    for (const smartptr<operation> &child : children_)
+        if (!child->run() && stop_on_failure_) return false;
+    return true;
+}
+
+bool deletefile::execute() {
+    trace("deletefile", "execute()\n");
+    return unlink(name_.c_str()) == 0;
+}
+
+bool droptable::preExecute() {
+    trace("droptable", "preExecute()\n");
+    std::int32_t rows;
+    return sql2(("SELECT COUNT(*) INTO FROM " + name_ + ";").c_str(), {rows}) == sql_done;
+}
+
+bool droptable::execute() {
+    const std::string statement = "DROP TABLE " + name_ + ";";
+    trace("droptable", "execute()\nbuffer = '%s'\n", statement.c_str());
+    const int code = sql1(statement.c_str());
+    if (code == sql_done) return true;
+    if (code == sql_no_such_table) {
+        sql1("ROLLBACK;");
+        return true;
+    }
+    printer_->printFailed();
+    printer_->printError(code);
+    return false;
+}

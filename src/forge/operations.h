@@ -1,0 +1,50 @@
+// Commands that clean up files and tables, alone or in a row.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/operation.h"
+
+// Runs its children in the order in which they were added. It either stops at the first that fails, and fails
+// with it, or runs them all and succeeds.
+class operationcomposite : public operation {
+  public:
+    explicit operationcomposite(bool stop_on_failure) : stop_on_failure_(stop_on_failure) {}
+    void add(smartptr<operation> child) override { children_.push_back(std::move(child)); }
+    bool preExecute() override { return true; }
+    bool execute() override;
+    void postExecute() override {}
+    void unExecute() override {}
+
+  private:
+    std::vector<smartptr<operation>> children_;
+    bool stop_on_failure_;
+};
+
+class deletefile : public operation {
+  public:
+    explicit deletefile(std::string file_name) : name_(std::move(file_name)) {}
+    bool preExecute() override { return true; }
+    bool execute() override;
+    void postExecute() override {}
+    void unExecute() override {}
+
+  private:
+    std::string name_;
+};
+
+// Needs a connection and a table that can be read; otherwise it does nothing and fails silently.
+class droptable : public operation {
+  public:
+    droptable(smartptr<abstractprint> printer, std::string table_name)
+        : printer_(std::move(printer)), name_(std::move(table_name)) {}
+    bool preExecute() override;
+    bool execute() override;
+    void postExecute() override {}
+    void unExecute() override {}
+
+  private:
+    smartptr<abstractprint> printer_;
+    std::string name_;
+};

@@ -1,0 +1,222 @@
+// The actions that repair: index files, whole tables, the dictionary.
+#include <strings.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstring>
+#include <fstream>
+#include <memory>
+#include <string>
+
+#include "base/process.h"
+#include "forge/actions.h"
+#include "forge/connection.h"
+#include "forge/module.h"
+#include "forge/prompt.h"
+#include "forge/stop_watch.h"
+#include "forge/traces.h"
+#include "forge/versions.h"
+#include "schema/allocate_table.h"
+#include "sql/sql.h"
+#include "sql/store.h"
+
+namespace {
+
+constexpr int end_of_table = 256, row_refused = 255;
+
+// The management process, which works on the same tables, is off while one of them is repaired.
+class management_process_off {
+  public:
+    management_process_off() { turn("off"); }
+    ~management_process_off() { turn("on"); }
+    management_process_off(const management_process_off &) = delete;
+    management_process_off &operator=(const management_process_off &) = delete;
+
+  private:
+    static void turn(const char *state) { run_program("/KRV3bin/oneshot/kzpl/mao", {"mao", state}); }
+};
+
+// The tickets belong to the accounting report server, which repairs them itself.
+bool is_accounting_table(const char *name) { return strcasecmp(name, "TABJUSTIF") == 0; }
+bool recover_accounting_table() {
+    return run_program("/KRV3bin/servers/gbrvstk", {"gbrvstk", "-recover"}) >= 0;
+}
+
+bool check_database_version() {
+    std::ifstream file("VERSION.dat");
+    std::string version;
+    return !file || (std::getline(file, version) && version == version_table[0].identifier);
+}
+
+bool may_recover(const char *action) {
+    if (check_database_version()) return true;
+    std::printf("dbforge %s not authorized : Data base version incompatible!!\n", action);
+    return false;
+}
+
+std::unique_ptr<cql_table> table_of_schema(const char *name, const char *what) {
+    std::unique_ptr<cql_table> table = allocate_table(name, name);
+    if (!table) std::printf("For table : %s\n%s for this table have not been implemented !\n", name, what);
+    return table;
+}
+
+// Repairs one table. `verbose` tells more than a failure.
+using repair = bool (*)(const char *name, bool verbose);
+
+bool recover_index_files(const char *name, bool verbose) {
+    const management_process_off quiet;
+    const auto table = table_of_schema(name, "The recovery");
+    if (!table) return true;
+    const std::string file = table->File_name() + ".dat";
+    if (verbose) std::printf(" %s\n\tRecovery is in progress, please wait !\n", file.c_str());
+    const int code = table->rebuild_files();
+    if (code != sql_done) std::printf("Recover %s failed, error %d\n", file.c_str(), code);
+    return code == sql_done;
+}
+
+// Reports a step that failed and leaves the table as it was.
+bool give_up(const char *step, const std::string &name, int code) {
+    sql1("ROLLBACK WORK;");
+    std::printf("%s %s failed\nError %d\n", step, name.c_str(), code);
+    return false;
+}
+
+// Everything that can still be read goes into a table of the same name, which takes the damaged one's place
+// when it is complete.
+bool recover_table_files(const char *name, bool verbose) {
+    const management_process_off quiet;
+    const auto table = table_of_schema(name, "The recovery");
+    if (!table) return true;
+    if (const int code = table->open_damaged_data_file())
+        return give_up("Open file", table->File_name(), code);
+
+    int code = store_drop_table(table->table_name());
+    if (code != sql_done && code != sql_no_such_table)
+        return give_up("Drop table", table->table_name(), code);
+    if ((code = table->create_table()) != sql_done) return give_up("Create table", table->table_name(), code);
+
+    int kept = 0;
+    while ((code = table->read_next_cql_row()) != end_of_table) {
+        if (code == row_refused) continue;
+        code = table->insert_row();
+        if (code == sql_done) {
+            ++kept;
+        } else if (code != sql_duplicate_key) {
+            return give_up("Insertion into", table->table_name(), code);
+        } else if (verbose) {
+            std::printf("Following row violates a UNIQUE constraint, NOT kept.\n");
+            table->print_row();
+        }
+    }
+    if ((code = sql1("COMMIT WORK;")) != sql_done) return give_up("Commit of", table->table_name(), code);
+    if (verbose) std::printf("%d valid rows inserted\n", kept);
+    return true;
+}
+
+int count_module_tables() {
+    int tables = 0;
+    for (const t_module &module : tableModule) tables += static_cast<int>(module.tables.size());
+    return tables;
+}
+
+void recover_all(repair recover, const char *files) {
+    t_timer timer;
+    timer.timer_start();
+    store_defer_sync(true);  // the former files stay until the end
+    const int total = count_module_tables();
+    int number = 0;
+    for (const t_module &module : tableModule)
+        for (const char *name : module.tables) {
+            std::printf("Recovering %s for table %s (%d/%d)...", files, name, ++number, total);
+            std::fflush(stdout);
+            const bool recovered =
+                is_accounting_table(name) ? recover_accounting_table() : recover(name, false);
+            std::printf(recovered ? "done\n" : "failed\n");
+        }
+    timer.timer_stop();
+    timer.print_elapsed();
+}
+
+void recover_one(repair recover, const char *name) {
+    if (is_accounting_table(name))
+        recover_accounting_table();
+    else
+        recover(name, true);
+}
+
+outcome force_recover_job(command_words tables, repair recover, const char *files) {
+    forge_trace(trace_function, "force_recover_job");
+    if (!may_recover("RECOVER")) return outcome::failed;
+    const bool all = !tables.empty() && std::strcmp(tables[0], "all") == 0;
+    database_connection connection;
+    int code = connection.open();
+    if (all && code == sql_no_dictionary && access("SBDICTOPM.dat", F_OK) == 0)
+        code = connection.open_without_dictionary();
+    if (code != sql_done) return outcome::failed;
+
+    if (all) {
+        recover_all(recover, files);
+    } else if (!tables.empty()) {
+        for (const char *name : tables) recover_one(recover, name);
+    } else {
+        for (std::string name; ask_word("Table name to recover : (0 for EXIT)\n> ", name) && name != "0";) {
+            std::printf("\n");
+            recover_one(recover, name.c_str());
+        }
+        std::printf("\n");
+    }
+    return outcome::done;
+}
+
+// A table without a data file stays out, so that its module can create it.
+int rebuild_dictionary() {
+    t_timer timer;
+    timer.timer_start();
+    std::vector<table_definition> definitions;
+    for (const t_module &module : tableModule)
+        for (const char *name : module.tables)
+            if (const auto table = allocate_table(name, name)) definitions.push_back(table->definition());
+
+    std::printf("Deleting dictionary...");
+    int code = store_renew_dictionary(definitions);
+    std::printf(code == sql_done ? "done\nCreating empty dictionary...done\n" : "failed\n");
+    for (const table_definition &table : definitions) {
+        if (code != sql_done) break;
+        std::printf("Inserting table %s into dictionary...", table.table_name.c_str());
+        int found;
+        store_read(table.table_name, found);
+        std::printf(found == sql_no_such_table ? "no data file\n" : "done\n");
+    }
+    if (code == sql_done) code = sql1("COMMIT WORK;");
+    if (code != sql_done) sql1("ROLLBACK WORK;");
+    timer.timer_stop();
+    timer.print_elapsed();
+    return code;
+}
+
+}  // namespace
+
+outcome isam_recover(command_words tables) {
+    forge_trace(trace_function, "isam_recover");
+    return force_recover_job(tables, recover_index_files, "data file");
+}
+
+outcome isam_force_recover(command_words tables) {
+    forge_trace(trace_function, "isam_force_recover");
+    return force_recover_job(tables, recover_table_files, "data/index files");
+}
+
+outcome isam_force_recover_dico(command_words) {
+    forge_trace(trace_function, "isam_force_recover_dico");
+    if (!may_recover("FORCE_RECOVER_DICO")) return outcome::failed;
+    database_connection connection;
+    if (connection.open_without_dictionary() != sql_done) return outcome::failed;
+    if (rebuild_dictionary() != sql_done) {
+        std::printf("Major error occured;\nDatabase dictionaries incoherent !!!\n");
+        return outcome::done;
+    }
+    std::printf("Dictionnaries OK\n");
+    recover_all(recover_table_files, "data/index files");
+    std::printf("Database rebuilt\n");
+    return outcome::done;
+}

@@ -1,0 +1,150 @@
+#include "translator/digit_tree.h"
+
+#include <algorithm>
+
+namespace {
+
+bool is_result(std::uint32_t value) { return value > digit_tree::first_reference; }
+
+// No code outside the dial digits has a place in a node.
+bool is_dial_digit(e_Digit_Enum digit) { return digit > digit_end && digit <= digit_G; }
+
+}  // namespace
+
+digit_tree::digit_tree(int roots, int longest_number, int nodes)
+    : nodes_(std::max(roots, 1)),
+      free_nodes_(nodes - std::max(roots, 1)),
+      roots_(std::max(roots, 1)),
+      longest_number_(longest_number) {}
+
+c_Tsl_Number_Status digit_tree::Tsl_Number(const c_Tsl_Number &number, int root) const {
+    const int length = number.Get_Length();
+    if (length == 0) return {.state = tsl_empty_number};
+
+    const node *here = &nodes_[root_node(root)];
+    std::uint32_t best = 0;
+    std::uint8_t best_length = 0;
+    for (std::uint8_t i = 0; i < length; ++i) {
+        if (here->own() != 0) {
+            best = here->own();
+            best_length = i;
+        }
+        const e_Digit_Enum digit = number.Get_Digit(i);
+        const std::uint32_t next = is_dial_digit(digit) ? here->next[digit] : 0;
+        const std::uint8_t used = i + 1;
+        if (is_result(next)) return {.ref = next, .digits = used, .state = tsl_found};
+        if (next == 0) {
+            if (best != 0) return {.ref = best, .digits = best_length, .state = tsl_found};
+            return {.digits = used, .state = tsl_not_found};
+        }
+        here = &nodes_[next];
+    }
+    const std::uint8_t state = here->own() != 0 ? tsl_found : tsl_not_found;
+    return {.ref = here->own(), .digits = static_cast<std::uint8_t>(length), .state = state};
+}
+
+c_Tsl_Number_Status digit_tree::Tsl_Digit(std::uint32_t position, e_Digit_Enum digit, int root) const {
+    if (!is_dial_digit(digit)) return {.ref = position, .state = tsl_refused};
+    const auto roots = static_cast<std::uint32_t>(roots_);
+    std::uint32_t here = position >= roots && position < nodes_.size() ? position : root_node(root);
+    const std::uint32_t next = nodes_[here].next[digit];
+    if (is_result(next)) return {.ref = next, .digits = 1, .state = tsl_found};
+    if (next != 0) return {.ref = next, .digits = 1, .state = tsl_partial, .def_ref = nodes_[next].own()};
+
+    while (nodes_[here].own() == 0 && here >= roots) here = nodes_[here].parent;
+    const std::uint8_t state = nodes_[here].own() != 0 ? tsl_found : tsl_not_found;
+    return {.ref = nodes_[here].own(), .state = state};
+}
+
+tsl_state digit_tree::Create(const c_Tsl_Number &number, std::uint32_t reference, bool overwrite, int root) {
+    const int length = number.Get_Length();
+    if (length == 0) return tsl_empty_number;
+    if (length > longest_number_) return tsl_refused;
+    if (reference <= first_reference || reference > last_reference) return tsl_inconsistent;
+    for (int i = 0; i < length; ++i)
+        if (!is_dial_digit(number.Get_Digit(i))) return tsl_refused;
+
+    std::uint32_t here = root_node(root);
+    for (int i = 0; i < length; ++i) {
+        const e_Digit_Enum digit = number.Get_Digit(i);
+        const std::uint32_t next = nodes_[here].next[digit];
+        const bool last = i == length - 1;
+        if (last && next == 0) {
+            nodes_[here].next[digit] = reference;
+            return tsl_created;
+        }
+        if (last) {
+            if (is_result(next) || nodes_[next].own() != 0 || !overwrite) return tsl_already_present;
+            nodes_[next].next[digit_end] = reference;
+            return tsl_created;
+        }
+        if (next != 0 && !is_result(next)) {
+            here = next;
+            continue;
+        }
+        if (next != 0 && !overwrite) return tsl_already_present;
+        // From here on every digit but the last needs a node; counted before the first is taken, so that
+        // there is nothing to undo.
+        if (free_nodes_ < length - 1 - i) return tsl_no_room;
+        const std::uint32_t taken = take_node(here);
+        nodes_[taken].next[digit_end] = next;
+        nodes_[here].next[digit] = taken;
+        here = taken;
+    }
+    return tsl_inconsistent;
+}
+
+c_Tsl_Number_Status digit_tree::Cancel(const c_Tsl_Number &number, int root) {
+    const int length = number.Get_Length();
+    if (length == 0) return {.state = tsl_empty_number};
+    const c_Tsl_Number_Status removed{.digits = static_cast<std::uint8_t>(length), .state = tsl_deleted};
+
+    std::uint32_t here = root_node(root);
+    for (int i = 0; i < length; ++i) {
+        if (!is_dial_digit(number.Get_Digit(i))) return {};
+        const std::uint32_t next = nodes_[here].next[number.Get_Digit(i)];
+        if (next == 0) return {};
+        if (i == length - 1) {
+            if (is_result(next)) break;
+            if (nodes_[next].own() == 0) return {};
+            nodes_[next].next[digit_end] = 0;
+            return removed;
+        }
+        if (is_result(next))
+            return {.ref = next, .digits = static_cast<std::uint8_t>(i), .state = tsl_refused};
+        here = next;
+    }
+
+    // A node that leads nowhere any more is given back, and the number that ended there ends in its parent.
+    std::uint32_t left = 0;
+    for (int i = length - 1; i >= 0; --i) {
+        node &at = nodes_[here];
+        at.next[number.Get_Digit(i)] = left;
+        if (i == 0 || std::any_of(at.next.begin() + 1, at.next.end(), [](auto next) { return next != 0; }))
+            break;
+        left = at.own();
+        const std::uint32_t parent = at.parent;
+        release_node(here);
+        here = parent;
+    }
+    return removed;
+}
+
+std::uint32_t digit_tree::take_node(std::uint32_t parent) {
+    std::uint32_t taken = free_;
+    if (taken != 0) {
+        free_ = nodes_[taken].parent;
+    } else {
+        taken = static_cast<std::uint32_t>(nodes_.size());
+        nodes_.emplace_back();
+    }
+    nodes_[taken].parent = parent;
+    --free_nodes_;
+    return taken;
+}
+
+void digit_tree::release_node(std::uint32_t released) {
+    nodes_[released] = {.next = {}, .parent = free_};
+    free_ = released;
+    ++free_nodes_;
+}

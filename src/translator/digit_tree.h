@@ -1,0 +1,59 @@
+// A tree of dialled digits: the result that belongs to a number, or to the longest number that it begins
+// with.
+//
+// Each root is a numbering space of its own. A number of n digits needs at most n - 1 nodes, less those that
+// it shares; the last digit holds the result, until a longer number needs a node there.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+#include "translator/tsl_status.h"
+
+class digit_tree {
+  public:
+    static constexpr std::uint32_t most_nodes = 200000;
+    // A result's reference is its number in the pool of results (1 .. 150000) plus this.
+    static constexpr std::uint32_t first_reference = most_nodes;
+    static constexpr std::uint32_t last_reference = 350000;
+
+    digit_tree(int roots, int longest_number, int nodes = most_nodes);
+
+    // found, with the digits of the stored number; not found, also for the mere beginning of longer numbers;
+    // empty number.
+    c_Tsl_Number_Status Tsl_Number(const c_Tsl_Number &number, int root = 0) const;
+
+    // One digit more. `position` is the `ref` of the answer to the digit before, 0 to begin.
+    c_Tsl_Number_Status Tsl_Digit(std::uint32_t position, e_Digit_Enum digit, int root = 0) const;
+
+    // created, already present, empty number, refused (too long), no room, inconsistent (a bad reference).
+    // Only with `overwrite` may the number begin another one, or another begin it. What is refused changes
+    // nothing.
+    tsl_state Create(const c_Tsl_Number &number, std::uint32_t reference, bool overwrite, int root = 0);
+
+    // deleted, not found, refused (a shorter number is in the way), empty number.
+    c_Tsl_Number_Status Cancel(const c_Tsl_Number &number, int root = 0);
+
+    int free_nodes() const { return free_nodes_; }
+
+  private:
+    // By digit code: nothing, a node, or a result. The end digit has the result of the number that ends here
+    // while longer ones go on.
+    struct node {
+        std::array<std::uint32_t, digit_G + 1> next{};
+        std::uint32_t parent = 0;  // of a released node: the one released before it
+
+        std::uint32_t own() const { return next[digit_end]; }
+    };
+
+    std::uint32_t root_node(int root) const { return root >= 0 && root < roots_ ? root : 0; }
+    std::uint32_t take_node(std::uint32_t parent);
+    void release_node(std::uint32_t released);
+
+    std::vector<node> nodes_;
+    std::uint32_t free_ = 0;  // the last released node; a root is never free
+    int free_nodes_;
+    int roots_;
+    int longest_number_;
+};

@@ -1,0 +1,30 @@
+#include "translator/translators.h"
+
+#include <cstdlib>
+#include <new>
+
+#include "base/incidents.h"
+
+namespace {
+
+template <class Translator>
+void create(Translator *&translator, semaphore &changes, const char *name) {
+    translator = new (std::nothrow) Translator(changes);
+    if (translator != nullptr) return;
+    sgnalinc_newtel_pointer(name);
+    std::exit(1);
+}
+
+}  // namespace
+
+void Remanent_Translator_Initialization() {
+    static semaphore changes[8];
+    create(Tsl, changes[0], "Tsl");
+    create(Tsl_Suf, changes[1], "Tsl_Suf");
+    create(Tsl_Rout, changes[2], "Tsl_Rout");
+    create(Tsl_Inv_LSD, changes[3], "Tsl_Inv_LSD");
+    create(X25_did[0], changes[4], "X25_did[0]");
+    create(X25_did[1], changes[5], "X25_did[1]");
+    create(X25_Phy_Addr, changes[6], "X25_Phy_Addr");
+    create(X25_Isdn_Addr, changes[7], "X25_Isdn_Addr");
+}
