@@ -12,6 +12,7 @@
 #include "check/system_variables.h"
 #include "hardware/equipment.h"
 #include "terminals/stations.h"
+#include "translator/numbering_plan.h"
 
 namespace {
 
@@ -121,7 +122,7 @@ constexpr creation model_tables[] = {
     {"tab_smcdu", [] { return reserve(currMaxSupmcdu + 1, 200); }},
     {"supervisor_remote", [] { return reserve(currMaxNetSupervisor, 16); }},
     {"tab_supfj", [] { return reserve(currMaxSupTrunk + 1, 204); }},
-    {"Direct_Number", [] { return reserve(currMaxNetwork + 1, 8); }},
+    {"Direct_Number", [] { return Direct_Number.allocate(0, currMaxNetwork); }},
     {"tabnet_tradid", [] { return reserve(currMaxNetwork, 36); }},
     {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},
     {"my_Net_PH", [] { return reserve(currMaxNetwork + 1, 12); }},
