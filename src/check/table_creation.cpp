@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <memory>
 #include <span>
-#include <string>
 #include <vector>
 
 #include "base/incidents.h"
@@ -25,10 +25,10 @@ struct creation {
 // Memory that a running exchange works in and no loader fills: only whether it can be had matters here. A
 // table that a loader fills is a remanent_table of its room and is allocated by its own line below.
 bool reserve(int records, std::size_t size) {
-    static std::vector<char *> reserved;
+    constexpr auto give_back = [](char *memory) { freetel(memory); };
+    static std::vector<std::unique_ptr<char, decltype(give_back)>> reserved;
     if (records < 1) trap();
-    reserved.push_back(newtel<char>(records * size));
-    return reserved.back() != nullptr;
+    return reserved.emplace_back(newtel<char>(records * size)) != nullptr;
 }
 
 template <class... Values>
