@@ -12,6 +12,7 @@
 #include "check/system_variables.h"
 #include "hardware/equipment.h"
 #include "terminals/stations.h"
+#include "translator/did_ranges.h"
 #include "translator/numbering_plan.h"
 
 namespace {
@@ -123,7 +124,7 @@ constexpr creation model_tables[] = {
     {"supervisor_remote", [] { return reserve(currMaxNetSupervisor, 16); }},
     {"tab_supfj", [] { return reserve(currMaxSupTrunk + 1, 204); }},
     {"Direct_Number", [] { return Direct_Number.allocate(0, currMaxNetwork); }},
-    {"tabnet_tradid", [] { return reserve(currMaxNetwork, 36); }},
+    {"tabnet_tradid", [] { return tabnet_tradid.allocate(0, currMaxNetwork - 1); }},
     {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},
     {"my_Net_PH", [] { return reserve(currMaxNetwork + 1, 12); }},
     {"pt_tabVirtualTrunk", [] { return reserve(currMaxRealTrunk + 1, pointer); }},
