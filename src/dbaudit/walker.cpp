@@ -20,9 +20,15 @@ int milliseconds_since(stop_watch::time_point start) {
         std::chrono::duration_cast<std::chrono::milliseconds>(stop_watch::now() - start).count());
 }
 
-void print_progress_dot(int number) {
-    if (number % 10 != 0) return;
-    std::putchar('.');
+// What is printed is flushed, so that one who waits sees which step hangs.
+void announce(int number, const char *name) {
+    constexpr int steps_per_dot = 10;
+    if (trace)
+        std::printf("%d - %s ", number, name);
+    else if (number % steps_per_dot == 0)
+        std::putchar('.');
+    else
+        return;
     std::fflush(stdout);
 }
 
@@ -52,11 +58,7 @@ void parcours_init(std::span<const step> steps) {
     for (const step &step : steps) {
         if (monitored) mof.monitor();
         current_step = step.name;
-        if (trace)
-            std::printf("%d - %s ", number, step.name);
-        else
-            print_progress_dot(number);
-        ++number;
+        announce(number++, step.name);
         if (step.function == nullptr) {
             ++missing;
             if (trace) std::puts("(not built)");

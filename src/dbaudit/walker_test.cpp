@@ -58,6 +58,11 @@ TEST(walker, a_fault_or_an_interrupt_never_ends_the_walk) {
     EXPECT_TRUE(has(printed, "EXCEPTION 15, function hanging, PC")) << printed;
 }
 
+TEST(walker, a_dot_for_every_tenth_step) {
+    const std::vector<step> steps(21, {"good", good});
+    EXPECT_EQ(walk(steps), ".../\n");
+}
+
 TEST(walker, an_abandoned_step_is_rolled_back) {
     temporary_root root;
     struct sysopt : cql_table {

@@ -342,10 +342,12 @@ bool database::checkpoint() {
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;
+    std::vector<std::string> written;
     for (const std::string &name : journalled_) {
         const std::string file_name = cvt_table_name_into_cql_file_name(name);
         int code;
         if (const auto table = tables_.find(name); table != tables_.end()) {
+            written.push_back(file_name);
             if (!write_table_file(directory_, file_name, *table->second)) return false;
         } else if (!define(name, code)) {
             if (!load(std::string(dictionary_name), code)) return false;  // nobody knows what was dropped
@@ -354,7 +356,8 @@ bool database::checkpoint() {
             return false;  // unreadable now: what the journal knows of it is still needed
         }
     }
-    if (fsync(directory_) != 0 || !journal_.replace(directory_)) return false;
+    if (!replace_table_files(directory_, written) || fsync(directory_) != 0 || !journal_.replace(directory_))
+        return false;
     journalled_.clear();
     checkpoint_at_ = journal_limit;
     return true;

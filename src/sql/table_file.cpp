@@ -11,6 +11,8 @@ namespace {
 constexpr char rows_magic[8] = {'E', 'X', 'R', 'O', 'W', 'S', '0', '1'};
 constexpr char keys_magic[8] = {'E', 'X', 'K', 'E', 'Y', 'S', '0', '1'};
 
+constexpr char successor[] = ".new";
+
 struct rows_header {
     char magic[8];
     std::uint32_t row_length, rows;
@@ -94,22 +96,31 @@ bool write_table_file(int directory, const std::string &file_name, const table_i
     // The index first: a data file is never without one, and one that comes early is not taken.
     if (!write_index_file(directory, file_name, table)) return false;
 
-    const std::string name = file_name + ".dat", new_name = file_name + ".new";
     rows_header header{{},
                        static_cast<std::uint32_t>(table.row_length()),
                        static_cast<std::uint32_t>(table.end()) + table.lost_rows()};
     std::memcpy(header.magic, rows_magic, sizeof rows_magic);
-    const host_file data(directory, new_name, O_WRONLY | O_CREAT | O_TRUNC);
+    const host_file data(directory, file_name + successor, O_WRONLY | O_CREAT | O_TRUNC);
     bool written = data.is_open() && data.write(0, &header, sizeof header);
     std::size_t position = sizeof header;
     table.stretches(0, table.end(), [&](const std::uint8_t *rows, std::size_t length) {
         written = written && data.write(position, rows, length);
         position += length;
     });
-    if (written && data.sync() && renameat(directory, new_name.c_str(), directory, name.c_str()) == 0)
-        return true;
-    unlinkat(directory, new_name.c_str(), 0);
-    return false;
+    return written;
+}
+
+bool replace_table_files(int directory, const std::vector<std::string> &file_names) {
+    // One wait for everything, where waiting for each file would take seconds.
+    constexpr std::size_t few = 4;
+    bool done = file_names.size() <= few || syncfs(directory) == 0;
+    for (const std::string &name : file_names) {
+        const std::string new_name = name + successor, place = name + ".dat";
+        if (done && file_names.size() <= few) done = host_file(directory, new_name, O_RDONLY).sync();
+        done = done && renameat(directory, new_name.c_str(), directory, place.c_str()) == 0;
+        if (!done) unlinkat(directory, new_name.c_str(), 0);
+    }
+    return done;
 }
 
 void remove_table_file(int directory, const std::string &file_name) {

@@ -22,9 +22,12 @@ std::shared_ptr<table_image> read_table_file(int directory, const std::string &f
 std::shared_ptr<table_image> salvage_table_file(int directory, const std::string &file_name,
                                                 std::shared_ptr<const table_definition> definition);
 
-// Writes both files and answers whether the data file now holds the table, lastingly once the directory is
-// synchronised; otherwise the former one stays.
-bool write_table_file(int directory, const std::string &file_name, const table_image &table);
 bool write_index_file(int directory, const std::string &file_name, const table_image &table);
+
+// Writes the index and, beside the data file, its successor.
+bool write_table_file(int directory, const std::string &file_name, const table_image &table);
+// Waits until the successors are on the disk and puts them in their places; with a failure former files stay.
+// The places last once the directory is synchronised.
+bool replace_table_files(int directory, const std::vector<std::string> &file_names);
 
 void remove_table_file(int directory, const std::string &file_name);

@@ -1,0 +1,68 @@
+#!/usr/bin/env bash
+# A whole French database beside the sqlite3 shell, which makes as many tables with the same columns, fills in as many
+# rows and commits as often (journal mode WAL, synchronous NORMAL). Both run five times; the fastest counts.
+#
+#   bench/creation.sh [BUILD_DIRECTORY]      fails when dbforge needs more than half the time, or 150 MB of memory
+set -euo pipefail
+programs=$(realpath "${1:-build}")
+scratch=$(mktemp -d)
+trap 'rm -rf "$scratch"' EXIT
+
+fresh_root() {
+    export KRV3_ROOT=$scratch/root
+    rm -rf "$KRV3_ROOT"
+    mkdir -p "$KRV3_ROOT"/{KRV3data/mao,KRV3dyn/account,KRV3bin,tmpd}
+    cd "$KRV3_ROOT/KRV3data/mao"
+}
+create() { "$programs/dbforge" -country FR -create >/dev/null 2>&1 || [ $? = 1 ]; }
+
+fastest() {  # preparation, command: milliseconds
+    local best=1000000 start took
+    for _ in 1 2 3 4 5; do
+        "$1"
+        start=$(date +%s%N)
+        "$2"
+        took=$((($(date +%s%N) - start) / 1000000))
+        [ $took -lt $best ] && best=$took
+    done
+    echo $best
+}
+
+fresh_root
+(ulimit -v 150000 && create) && [ -f VERSION.dat ] || { echo "dbforge needs more than 150 MB"; exit 1; }
+
+# What it made, as statements for the other.
+{ "$programs/dbforge" -row -list || [ $? = 1 ]; } | awk '/^\ttable .* rows\)$/ { print "rows", $2, substr($3, 2) }' >"$scratch/made"
+echo "SELECT * FROM SBDICTOP;" | "$programs/sqlrun" >>"$scratch/made"
+awk '
+    $1 == "rows" { rows[$2] = $3; next }
+    {
+        for (i = 1; i <= NF; ++i) { split($i, part, "="); is[part[1]] = part[2] }
+        table = is["table_name"]
+        if (!(table in columns)) order[++tables] = table
+        columns[table] = columns[table] (columns[table] ? ", " : "") "\"" is["column_name"] "\""
+        if (is["key_place"] > 0) keys[table] = keys[table] (keys[table] ? ", " : "") "\"" is["column_name"] "\""
+        values[table] = values[table] (values[table] ? ", " : "") (is["type"] == 4 ? "\x27\x27" : is["key_place"] == 1 || !values[table] ? "ROW" : "0")
+    }
+    END {
+        print "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
+        for (t = 1; t <= tables; ++t) {
+            table = order[t]
+            print "BEGIN; CREATE TABLE \"" table "\" (" columns[table] ");"
+            for (row = 0; row < rows[table]; ++row) {
+                line = values[table]
+                sub(/ROW/, row, line)
+                print "INSERT INTO \"" table "\" VALUES (" line ");"
+            }
+            if (table in keys) print "CREATE INDEX \"k_" table "\" ON \"" table "\" (" keys[table] ");"
+            print "COMMIT;"
+        }
+    }' "$scratch/made" >"$scratch/statements.sql"
+
+no_database() { rm -f "$scratch"/sqlite.db*; }
+sqlite_creates() { sqlite3 "$scratch/sqlite.db" <"$scratch/statements.sql" >/dev/null; }
+ours=$(fastest fresh_root create)
+theirs=$(fastest no_database sqlite_creates)
+awk '$1 == "rows" { ++tables; rows += $3 } END { printf "%d tables, %d rows: ", tables, rows }' "$scratch/made"
+echo "dbforge $ours ms, sqlite3 $theirs ms"
+[ $((2 * ours)) -le "$theirs" ]
