@@ -16,7 +16,7 @@ int fill_tabkpass() {
     return 0;
 }
 
-// Entity 0 begins by day, the other one by night.
+// Both entities begin alike, but for their states.
 int fill_entity() {
     entity_table row;
     for (const std::int16_t entity_id : {0, 1}) {

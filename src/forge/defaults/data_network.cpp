@@ -7,6 +7,7 @@
 
 namespace {
 
+// Where data calls begin and end: those of the exchange itself, then those of gunner 510.
 struct data_point {
     std::int16_t point_id, gunner_id, Nupoint, Profile_id, Point_activ, Number_Of_PVC, B_coeff;
 };
