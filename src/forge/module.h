@@ -24,6 +24,7 @@ enum table_behaviour : std::uint8_t {
     silent = 4,           // success prints nothing
     failure_as_file = 8,  // a failed creation is worded like a file's
     row_failure_as_creation = 16,  // a failed row is worded like a failed creation
+    fails_with_next = 32,          // besides with_next: the next table's failure is reported for this one too
 };
 
 // A table that a module makes.

@@ -20,7 +20,7 @@ const domain_defaults charging_defaults = {
              "CTFRAIS",
              {"0..254, ctfrais_id", "255, ''", "256..1999, ctfrais_id"},
              row_failure_as_creation},
-            {"da", "DACAL", {"1, 0, 1"}, with_next | row_failure_as_creation},
+            {"da", "DACAL", {"1, 0, 1"}, with_next | fails_with_next | row_failure_as_creation},
             {"da", "DANWD"},
             {"datkgp", "DATKGP", {"0..1999, 0"}, row_failure_as_creation},
             {"dahours", "DAHOURS"},
