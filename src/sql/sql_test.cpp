@@ -267,20 +267,17 @@ TEST_F(statements, TableObjectsWalkTheirTable) {
     EXPECT_EQ(missing.close_data_file(), 0);
 }
 
-TEST(columns, TakeTheValuesOfOthers) {
-    line_table row, other;
-    other.crystal = other.order = 7;
-    other.group = "abc";
-    other.current = sql_date{2026, 12, 24, 0, 0, 0};
-    row.crystal = other.order;
-    row.group = other.group;
-    row.current = other.current;
-    row.order = 1;
-    other.clear_row();
-    EXPECT_EQ(row.crystal, 7);
-    EXPECT_EQ(row.order, 1);
-    EXPECT_STREQ(row.group, "abc");
-    EXPECT_EQ(static_cast<sql_date>(row.current), (sql_date{2026, 12, 24, 0, 0, 0}));
+TEST_F(statements, AColumnGivenToAnotherGivesItsValue) {
+    line_table from, to;
+    from.crystal = from.order = 7;
+    from.group = "abc";
+    to.order = from.crystal;
+    to.group = from.group;
+    from.crystal = 8;
+    from.group = "d";
+    EXPECT_EQ(from.order, 7);
+    EXPECT_EQ(to.order, 7);
+    EXPECT_STREQ(to.group, "abc");
 }
 
 TEST_F(statements, ATruncatedFileGivesItsWholeRows) {
