@@ -17,9 +17,14 @@ std::string row_template::read(const table_definition &table, std::string_view t
 
     default_text rest(text);
     wanted_ = rest.for_country(country);
+    default_text after_word = rest;
+    std::string_view word;
+    const bool changes = after_word.read_name(word) && word == "also";
+    if (changes) rest = after_word;
     const int columns = static_cast<int>(table.columns.size());
-    int next = 0;
+    int next = 0, in_order = 0;
     bool by_name = false;
+    std::vector<int> named;
     do {
         default_text ahead = rest;
         std::string_view name;
@@ -28,8 +33,11 @@ std::string row_template::read(const table_definition &table, std::string_view t
             by_name = true;
             next = table.find(name);
             if (next < 0) return "no column " + std::string(name);
+            named.push_back(next);
         } else if (by_name) {
             return "a value without a name after one with a name";
+        } else {
+            ++in_order;
         }
         if (next >= columns) return "more values than columns";
         if (std::string problem = read_cell(table, next, rest); !problem.empty())
@@ -38,7 +46,32 @@ std::string row_template::read(const table_definition &table, std::string_view t
     } while (rest.accept(","));
     if (!rest.at_end()) return "not understood: " + std::string(rest.rest());
     if (!by_name && next < columns) return "only " + std::to_string(next) + " values";
+    if (changes && in_order == 0) return "the rows to change are not named";
+    write_statement(table, in_order, changes ? named : std::vector<int>());
     return "";
+}
+
+void row_template::write_statement(const table_definition &table, int in_order,
+                                   const std::vector<int> &changed) {
+    changed_ = changed.size();
+    given_ = changed;
+    const int more = changed.empty() ? static_cast<int>(table.columns.size()) : in_order;
+    for (int i = 0; i < more; ++i) given_.push_back(i);
+
+    if (changed.empty()) {
+        statement_ = "INSERT INTO " + table.table_name + " VALUES (?";
+        for (int i = 1; i < more; ++i) statement_ += ",?";
+        statement_ += ");";
+        return;
+    }
+    statement_ = "UPDATE " + table.table_name;
+    for (std::size_t i = 0; i < given_.size(); ++i)
+        statement_ += (i == 0          ? " SET "
+                       : i < changed_  ? ", "
+                       : i == changed_ ? " WHERE "
+                                       : " AND ") +
+                      table.columns[given_[i]].column_name + " = ?";
+    statement_ += ";";
 }
 
 std::string row_template::read_cell(const table_definition &table, int column, default_text &text) {
@@ -82,31 +115,44 @@ std::string row_template::read_cell(const table_definition &table, int column, d
         cell.real = static_cast<double>(whole);
         return "";
     }
-    if (!text.read_integer(cell.low)) return "a number is expected";
-    cell.high = cell.low;
-    if (text.accept("..") && !text.read_integer(cell.high)) return "a range has two ends";
-    const bool narrow = definition.type == column_type::smallint;
+    return read_ranges(definition.type == column_type::smallint, text, cell);
+}
+
+std::string row_template::read_ranges(bool narrow, default_text &text, cell &cell) {
     const std::int64_t least =
         narrow ? std::numeric_limits<std::int16_t>::min() : std::numeric_limits<std::int32_t>::min();
     const std::int64_t most =
         narrow ? std::numeric_limits<std::int16_t>::max() : std::numeric_limits<std::int32_t>::max();
-    return cell.low >= least && cell.high <= most && cell.low <= cell.high ? "" : "out of range";
+    cell.ranges.clear();
+    for (range next; text.read_integer(next.low); cell.ranges.push_back(next)) {
+        next.high = next.low;
+        if (text.accept("..") && !text.read_integer(next.high)) return "a range has two ends";
+        if (next.low < least || next.high > most || next.low > next.high) return "out of range";
+    }
+    return cell.ranges.empty() ? "a number is expected" : "";
 }
 
-int row_template::write(const std::function<int(const std::vector<sql_value> &)> &insert) const {
+bool row_template::cell::advance(place &at) const {
+    const bool ended = at.number == ranges[at.range].high;
+    if (ended) at.range = (at.range + 1) % ranges.size();
+    at.number = ended ? ranges[at.range].low : at.number + 1;
+    return !ended || at.range != 0;
+}
+
+int row_template::write(const std::function<int(const std::vector<sql_value> &)> &run) const {
     if (!wanted_) return 0;
     const std::size_t columns = cells_.size();
-    std::vector<std::int64_t> numbers(columns);
+    std::vector<place> places(columns);
     std::vector<std::string> written(columns);  // numbers that a text column repeats
     std::vector<sql_value> values;
-    for (std::size_t i = 0; i < columns; ++i) numbers[i] = cells_[i].low;
+    for (std::size_t i = 0; i < columns; ++i) places[i].number = cells_[i].ranges[0].low;
 
     for (;;) {
         values.clear();
-        for (std::size_t i = 0; i < columns; ++i) {
+        for (const int i : given_) {
             const int from = cells_[i].same_as;
             const cell &source = from < 0 ? cells_[i] : cells_[from];
-            const std::int64_t number = numbers[from < 0 ? i : from];
+            const std::int64_t number = places[from < 0 ? i : from].number;
             if (source.kind == sql_value::integer && cells_[i].kind == sql_value::text)
                 values.push_back(written[i] = std::to_string(number));
             else if (source.kind == sql_value::integer)
@@ -118,12 +164,11 @@ int row_template::write(const std::function<int(const std::vector<sql_value> &)>
             else
                 values.push_back(source.text);
         }
-        if (const int code = insert(values)) return code;
+        if (const int code = run(values)) return code;
 
-        // The next row: the rightmost range goes on, those that are at their end begin again.
+        // The next row: the rightmost number goes on, those that are at their end begin again.
         std::size_t i = columns;
-        while (i > 0 && numbers[i - 1] == cells_[i - 1].high) --i, numbers[i] = cells_[i].low;
+        while (i > 0 && !cells_[i - 1].advance(places[i - 1])) --i;
         if (i == 0) return 0;
-        ++numbers[i - 1];
     }
 }
