@@ -4,27 +4,34 @@
 
 #include "forge/default_text.h"
 
-row_template::row_template(const table_definition &table, std::string_view text, int country)
-    : cells_(table.columns.size()), problem_(read(table, text, country)) {}
+row_template::row_template(const table_definition &table, std::string_view text, int country) {
+    default_text rest(text);
+    do {
+        const bool wanted = rest.for_country(country);
+        form read;
+        problem_ = read_form(table, rest, read);
+        if (wanted && form_.cells.empty()) form_ = std::move(read);
+    } while (problem_.empty() && rest.accept("|"));
+    if (problem_.empty() && !rest.at_end()) problem_ = "not understood: " + std::string(rest.rest());
+}
 
-std::string row_template::read(const table_definition &table, std::string_view text, int country) {
-    for (std::size_t i = 0; i < cells_.size(); ++i) {
+std::string row_template::read_form(const table_definition &table, default_text &rest, form &read) {
+    read.cells.resize(table.columns.size());
+    for (std::size_t i = 0; i < read.cells.size(); ++i) {
         const column_type type = table.columns[i].type;
-        if (type == column_type::text) cells_[i].kind = sql_value::text;
-        if (type == column_type::date) cells_[i].kind = sql_value::date;
-        if (type == column_type::real) cells_[i].kind = sql_value::real;
+        if (type == column_type::text) read.cells[i].kind = sql_value::text;
+        if (type == column_type::date) read.cells[i].kind = sql_value::date;
+        if (type == column_type::real) read.cells[i].kind = sql_value::real;
     }
 
-    default_text rest(text);
-    wanted_ = rest.for_country(country);
     default_text after_word = rest;
     std::string_view word;
     const bool changes = after_word.read_name(word) && word == "also";
     if (changes) rest = after_word;
+
     const int columns = static_cast<int>(table.columns.size());
     int next = 0, in_order = 0;
     bool by_name = false;
-    std::vector<int> named;
     do {
         default_text ahead = rest;
         std::string_view name;
@@ -33,57 +40,54 @@ std::string row_template::read(const table_definition &table, std::string_view t
             by_name = true;
             next = table.find(name);
             if (next < 0) return "no column " + std::string(name);
-            named.push_back(next);
+            if (changes) read.given.push_back(next);
         } else if (by_name) {
             return "a value without a name after one with a name";
         } else {
             ++in_order;
         }
         if (next >= columns) return "more values than columns";
-        if (std::string problem = read_cell(table, next, rest); !problem.empty())
+        if (std::string problem = read_cell(table, next, rest, read.cells); !problem.empty())
             return table.columns[next].column_name + ": " + problem;
         ++next;
     } while (rest.accept(","));
-    if (!rest.at_end()) return "not understood: " + std::string(rest.rest());
     if (!by_name && next < columns) return "only " + std::to_string(next) + " values";
     if (changes && in_order == 0) return "the rows to change are not named";
-    write_statement(table, in_order, changes ? named : std::vector<int>());
+    write_statement(table, in_order, read);
     return "";
 }
 
-void row_template::write_statement(const table_definition &table, int in_order,
-                                   const std::vector<int> &changed) {
-    changed_ = changed.size();
-    given_ = changed;
-    const int more = changed.empty() ? static_cast<int>(table.columns.size()) : in_order;
-    for (int i = 0; i < more; ++i) given_.push_back(i);
+void row_template::write_statement(const table_definition &table, int in_order, form &form) {
+    form.changed = form.given.size();
+    const int others = form.changed > 0 ? in_order : static_cast<int>(table.columns.size());
+    for (int i = 0; i < others; ++i) form.given.push_back(i);
 
-    if (changed.empty()) {
-        statement_ = "INSERT INTO " + table.table_name + " VALUES (?";
-        for (int i = 1; i < more; ++i) statement_ += ",?";
-        statement_ += ");";
+    std::string &statement = form.statement;
+    if (form.changed == 0) {
+        statement = "INSERT INTO " + table.table_name + " VALUES (?";
+        for (int i = 1; i < others; ++i) statement += ",?";
+        statement += ");";
         return;
     }
-    statement_ = "UPDATE " + table.table_name;
-    for (std::size_t i = 0; i < given_.size(); ++i)
-        statement_ += (i == 0          ? " SET "
-                       : i < changed_  ? ", "
-                       : i == changed_ ? " WHERE "
-                                       : " AND ") +
-                      table.columns[given_[i]].column_name + " = ?";
-    statement_ += ";";
+    statement = "UPDATE " + table.table_name + " SET ";
+    for (std::size_t i = 0; i < form.given.size(); ++i) {
+        if (i > 0) statement += i < form.changed ? ", " : i == form.changed ? " WHERE " : " AND ";
+        statement += table.columns[form.given[i]].column_name + " = ?";
+    }
+    statement += ";";
 }
 
-std::string row_template::read_cell(const table_definition &table, int column, default_text &text) {
+std::string row_template::read_cell(const table_definition &table, int column, default_text &text,
+                                    std::vector<cell> &cells) {
     const column_definition &definition = table.columns[column];
-    cell &cell = cells_[column];
+    cell &cell = cells[column];
     const bool is_text = definition.type == column_type::text;
     std::string_view name;
 
     if (text.read_name(name)) {
         cell.same_as = table.find(name);
         if (cell.same_as < 0) return "no column " + std::string(name);
-        if (const int first = cells_[cell.same_as].same_as; first >= 0) cell.same_as = first;
+        if (const int first = cells[cell.same_as].same_as; first >= 0) cell.same_as = first;
         const column_type type = table.columns[cell.same_as].type;
         const bool fits = type == definition.type ||
                           (type == column_type::smallint && definition.type == column_type::integer) ||
@@ -140,20 +144,21 @@ bool row_template::cell::advance(place &at) const {
 }
 
 int row_template::write(const std::function<int(const std::vector<sql_value> &)> &run) const {
-    if (!wanted_) return 0;
-    const std::size_t columns = cells_.size();
+    const std::vector<cell> &cells = form_.cells;
+    if (cells.empty()) return 0;
+    const std::size_t columns = cells.size();
     std::vector<place> places(columns);
     std::vector<std::string> written(columns);  // numbers that a text column repeats
     std::vector<sql_value> values;
-    for (std::size_t i = 0; i < columns; ++i) places[i].number = cells_[i].ranges[0].low;
+    for (std::size_t i = 0; i < columns; ++i) places[i].number = cells[i].ranges[0].low;
 
     for (;;) {
         values.clear();
-        for (const int i : given_) {
-            const int from = cells_[i].same_as;
-            const cell &source = from < 0 ? cells_[i] : cells_[from];
+        for (const int i : form_.given) {
+            const int from = cells[i].same_as;
+            const cell &source = from < 0 ? cells[i] : cells[from];
             const std::int64_t number = places[from < 0 ? i : from].number;
-            if (source.kind == sql_value::integer && cells_[i].kind == sql_value::text)
+            if (source.kind == sql_value::integer && cells[i].kind == sql_value::text)
                 values.push_back(written[i] = std::to_string(number));
             else if (source.kind == sql_value::integer)
                 values.push_back(number);
@@ -168,7 +173,7 @@ int row_template::write(const std::function<int(const std::vector<sql_value> &)>
 
         // The next row: the rightmost number goes on, those that are at their end begin again.
         std::size_t i = columns;
-        while (i > 0 && !cells_[i - 1].advance(places[i - 1])) --i;
+        while (i > 0 && !cells[i - 1].advance(places[i - 1])) --i;
         if (i == 0) return 0;
     }
 }

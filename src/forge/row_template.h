@@ -7,7 +7,8 @@
 //   1, 2, busy_tone=1               the first columns in order, then others by name
 //   0, [01011970000000], 2.5, 'it''s'   a date (day, month, year, time), a decimal, a text
 //   FR GE: 0, 5    !US: 0, 7        rows for these countries, rows for all but these
-//   FR: also 2 5..8, busy_tone=1    changes named columns of earlier rows, those that begin with these values
+//   FR: 0, 5 | GE: 0, 6 | 0, 7      the first of several that is for the country
+//   also 2 5..8, busy_tone=1        changes named columns of earlier rows, those that begin with these values
 #pragma once
 
 #include <cstdint>
@@ -27,7 +28,7 @@ class row_template {
     const std::string &problem() const { return problem_; }
 
     // Inserts or changes one row, with a "?" for each value that `write` gives.
-    const std::string &statement() const { return statement_; }
+    const std::string &statement() const { return form_.statement; }
 
     // Hands over each row's values until `run` answers other than 0; answers that. They stand in the order of
     // the columns; a change gives the new values first, then those that the row begins with. Makes no row
@@ -35,7 +36,7 @@ class row_template {
     int write(const std::function<int(const std::vector<sql_value> &)> &run) const;
 
     // How many of the values are new ones of a change; none for an insertion.
-    std::size_t changed_columns() const { return changed_; }
+    std::size_t changed_columns() const { return form_.changed; }
 
   private:
     struct range {
@@ -55,15 +56,18 @@ class row_template {
 
         bool advance(place &at) const;  // false when it begins again
     };
-    std::string read(const table_definition &table, std::string_view text, int country);
-    std::string read_cell(const table_definition &table, int column, class default_text &text);
-    static std::string read_ranges(bool narrow, class default_text &text, cell &cell);
-    void write_statement(const table_definition &table, int in_order, const std::vector<int> &changed);
+    struct form {
+        std::vector<cell> cells;  // one for each column
+        std::vector<int> given;   // columns in the order in which the statement takes them
+        std::size_t changed = 0;
+        std::string statement;
+    };
+    static std::string read_form(const table_definition &table, class default_text &text, form &read);
+    static std::string read_cell(const table_definition &table, int column, default_text &text,
+                                 std::vector<cell> &cells);
+    static std::string read_ranges(bool narrow, default_text &text, cell &cell);
+    static void write_statement(const table_definition &table, int in_order, form &form);
 
-    std::vector<cell> cells_;  // one for each column
-    std::vector<int> given_;   // columns in the order in which the statement takes them
-    std::size_t changed_ = 0;
-    std::string statement_;
-    bool wanted_ = true;
+    form form_;  // without cells when the text is for other countries
     std::string problem_;
 };
