@@ -110,8 +110,6 @@ int fill_clasexp() {
     return 0;
 }
 
-constexpr int next_category_table = needs_previous | row_failure_as_creation;
-
 }  // namespace
 
 const domain_defaults access_categories_defaults = {
@@ -133,12 +131,12 @@ const domain_defaults access_categories_defaults = {
             {.keyword = "catptt",
              .table_name = "CATPUB",
              .rows = {"!FR: 1..31, 1..9, 0..3", "FR: 0, 1..3, 0..3", "FR: 1, 1..2, 0..3", "FR: 2, 1, 0..3"},
-             .behaviour = next_category_table,
+             .behaviour = row_failure_as_creation,
              .from_factory = read_catpub_factory_file},
-            {"catptt", "CATBUS", {"!FR: 1..31, 1..64, 0..3"}, next_category_table},
-            {"catptt", "CATPRIV", {"0..31, 1..64, 0..3"}, next_category_table},
-            {"catptt", "CATNET2", {"0..31, 0..255, 0..3"}, next_category_table},
-            {"catptt", "CATTRKG", {"0..31, 0..1999, 0..3"}, next_category_table},
+            {"catptt", "CATBUS", {"!FR: 1..31, 1..64, 0..3"}, row_failure_as_creation},
+            {"catptt", "CATPRIV", {"0..31, 1..64, 0..3"}, row_failure_as_creation},
+            {"catptt", "CATNET2", {"0..31, 0..255, 0..3"}, row_failure_as_creation},
+            {"catptt", "CATTRKG", {"0..31, 0..1999, 0..3"}, row_failure_as_creation},
             {"clasexp", "CLASEXP", {}, row_failure_as_creation, fill_clasexp},
         },
 };
