@@ -6,11 +6,12 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
 #include <filesystem>
 #include <functional>
 #include <string>
 
+#include "sql/cql_table.h"
+#include "sql/sql.h"
 #include "sql/store.h"
 
 namespace {
@@ -28,60 +29,51 @@ double milliseconds(const std::function<void()> &work) {
 }
 
 // The same table for both: the key (area, number), a name and a value.
+struct subscriber_table : cql_table {
+    cql_smallint area{this, "area", unique};
+    cql_int number{this, "number", unique};
+    cql_char name{this, "name", 12};
+    cql_int value{this, "value"};
+    explicit subscriber_table(const char *name) : cql_table(name) {}
+};
+
 class this_engine {
   public:
     this_engine() {
         store_defer_sync(true);
-        check(store_connect(false) == 0, "connect");
+        check(sqlConnect(".", "") == 0, "connect");
     }
-    ~this_engine() { store_disconnect(); }
+    ~this_engine() { sqlDisconnect(); }
 
-    void create(const char *table) {
-        table_definition definition{table, {}};
-        definition.add("area", column_type::smallint, 0, unique);
-        definition.add("number", column_type::integer, 0, unique);
-        definition.add("name", column_type::text, 12, plain);
-        definition.add("value", column_type::integer, 0, plain);
-        check(store_create_table(definition) == 0, "create");
-        row_.assign(definition.row_length(), '\0');
+    void create(const char *table) { check(subscriber_table(table).create_table() == 0, "create"); }
+    void insert(const std::string &table, int area, int number) {
+        if (table != inserted_) {
+            inserted_ = table;
+            insert_ = "INSERT INTO " + table + " VALUES (?, ?, ?, ?)";
+        }
+        check(sql1(insert_.c_str(), {area, number, "subscriber", number}) == 0, "insert");
     }
-    void insert(const char *table, int area, int number) {
-        set(area, number);
-        std::memcpy(&row_[7], "subscriber", 10);
-        std::memcpy(&row_[20], &number, 4);
-        check(store_insert(table, row()) == 0, "insert");
-    }
-    void commit() { check(store_commit() == 0, "commit"); }
+    void commit() { check(sql1("COMMIT WORK;") == 0, "commit"); }
     long sum(const char *table) {
-        int code;
-        const auto rows = store_read(table, code);
+        subscriber_table row(table);
+        check(row.open_data_file() == 0, "open");
         long sum = 0;
-        for (int i = 0; i < rows->end(); ++i)
-            if (const std::uint8_t *row = rows->row(i)) sum += value(row);
+        while (row.read_next_cql_row() == 0) sum += row.value;
         return sum;
     }
-    long sum(const char *table, int area) {
-        int code;
-        const auto rows = store_read(table, code);
-        set(area, 0);
+    long sum(const std::string &table, int area) {
+        check(sql1(("DECLARE AREA CURSOR FOR SELECT value FROM " + table + " WHERE area = ?").c_str(),
+                   {area}) == 0,
+              "declare");
+        check(sql1("OPEN AREA") == 0, "open");
         long sum = 0;
-        for (const int i : rows->find(row(), 1)) sum += value(rows->row(i));
+        std::int32_t value;
+        while (sql2("FETCH AREA INTO", {value}) == 0) sum += value;
         return sum;
     }
 
   private:
-    void set(int area, int number) {
-        const auto small_area = static_cast<std::int16_t>(area);
-        std::memcpy(&row_[1], &small_area, 2);
-        std::memcpy(&row_[3], &number, 4);
-    }
-    const std::uint8_t *row() const { return reinterpret_cast<const std::uint8_t *>(row_.data()); }
-    static int value(const std::uint8_t *row) {
-        int value;
-        std::memcpy(&value, row + 20, 4);
-        return value;
-    }
-    std::string row_;
+    std::string inserted_, insert_;
 };
 
 class sqlite {

@@ -63,6 +63,9 @@ TEST(defaults_notation, gives_the_rows_that_it_says) {
         {"GE US: id=1", ""},
         {"!GE US: id=1", "1 0 '' 0-0-0 0.0"},
         {"!FR: id=1", ""},
+        {"GE: id=1 | US FR: id=2, name='|' | id=3", "2 0 '|' 0-0-0 0.0"},
+        {"GE: id=1 | !FR: id=2 | id=3", "3 0 '' 0-0-0 0.0"},
+        {"GE: id=1 | US: id=2", ""},
     };
     for (const auto &each : cases) {
         EXPECT_EQ(row_template(sample_table(), each.text, france).problem(), "") << each.text;

@@ -4,10 +4,20 @@
 
 #include "forge/default_text.h"
 
-row_template::row_template(const table_definition &table, std::string_view text, int country)
-    : cells_(table.columns.size()), problem_(read(table, text, country)) {}
+row_template::row_template(const table_definition &table, std::string_view text, int country) {
+    default_text rest(text);
+    std::vector<cell> chosen;
+    do {
+        const bool wanted = rest.for_country(country);
+        problem_ = read_row(table, rest);
+        if (wanted && chosen.empty()) chosen = cells_;
+    } while (problem_.empty() && rest.accept("|"));
+    if (problem_.empty() && !rest.at_end()) problem_ = "not understood: " + std::string(rest.rest());
+    cells_ = std::move(chosen);
+}
 
-std::string row_template::read(const table_definition &table, std::string_view text, int country) {
+std::string row_template::read_row(const table_definition &table, default_text &rest) {
+    cells_.assign(table.columns.size(), {});
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         const column_type type = table.columns[i].type;
         if (type == column_type::text) cells_[i].kind = sql_value::text;
@@ -15,8 +25,6 @@ std::string row_template::read(const table_definition &table, std::string_view t
         if (type == column_type::real) cells_[i].kind = sql_value::real;
     }
 
-    default_text rest(text);
-    wanted_ = rest.for_country(country);
     const int columns = static_cast<int>(table.columns.size());
     int next = 0;
     bool by_name = false;
@@ -36,7 +44,6 @@ std::string row_template::read(const table_definition &table, std::string_view t
             return table.columns[next].column_name + ": " + problem;
         ++next;
     } while (rest.accept(","));
-    if (!rest.at_end()) return "not understood: " + std::string(rest.rest());
     if (!by_name && next < columns) return "only " + std::to_string(next) + " values";
     return "";
 }
@@ -94,7 +101,7 @@ std::string row_template::read_cell(const table_definition &table, int column, d
 }
 
 int row_template::write(const std::function<int(const std::vector<sql_value> &)> &insert) const {
-    if (!wanted_) return 0;
+    if (cells_.empty()) return 0;
     const std::size_t columns = cells_.size();
     std::vector<std::int64_t> numbers(columns);
     std::vector<std::string> written(columns);  // numbers that a text column repeats

@@ -7,6 +7,7 @@
 //   1, 2, busy_tone=1               the first columns in order, then others by name
 //   0, [01011970000000], 2.5, 'it''s'   a date (day, month, year, time), a decimal, a text
 //   FR GE: 0, 5    !US: 0, 7        rows for these countries, rows for all but these
+//   FR: 0, 5 | GE: 0, 6 | 0, 7      the first of several that is for the country
 #pragma once
 
 #include <cstdint>
@@ -38,10 +39,9 @@ class row_template {
         sql_date date;
         int same_as = -1;  // column that it repeats
     };
-    std::string read(const table_definition &table, std::string_view text, int country);
+    std::string read_row(const table_definition &table, class default_text &text);
     std::string read_cell(const table_definition &table, int column, class default_text &text);
 
-    std::vector<cell> cells_;  // one for each column
-    bool wanted_ = true;
+    std::vector<cell> cells_;  // one for each column; none when the text is for other countries
     std::string problem_;
 };

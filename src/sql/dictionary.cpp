@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int name_width = 32;
+constexpr int name_width = 32, longest_row = 32767;
 
 // The dictionary's columns by position.
 enum : int {
@@ -74,8 +74,13 @@ std::shared_ptr<const table_definition> find_definition(const table_rows &dictio
     for (const std::uint8_t *row : rows) {
         column_marks marks = number(row, key_place_column) > 0 ? unique : plain;
         if (number(row, secret_column)) marks = marks | secret;
-        definition->add(text(row, column_name_column), static_cast<column_type>(number(row, type_column)),
-                        static_cast<std::uint16_t>(number(row, width_column)), marks);
+        const int type = number(row, type_column), width = number(row, width_column);
+        // Only a damaged dictionary says such things.
+        if (type < 0 || type > static_cast<int>(column_type::text) || width < 0 ||
+            definition->row_length() + width > longest_row)
+            return nullptr;
+        definition->add(text(row, column_name_column), static_cast<column_type>(type),
+                        static_cast<std::uint16_t>(width), marks);
     }
     return definition;
 }

@@ -2,10 +2,11 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/mman.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <filesystem>
+#include <ctime>
 #include <functional>
 #include <optional>
 #include <random>
@@ -178,6 +179,147 @@ TEST(store_survival, several_processes_write_and_read_one_table) {
         EXPECT_EQ(status, 0);
     }
     EXPECT_EQ(values().front(), writers * transactions);
+}
+
+TEST(store_survival, a_lock_lasts_as_long_as_its_holder_and_is_waited_for_seven_seconds) {
+    temporary_root root;
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table()), 0);
+    ASSERT_EQ(store_commit(), 0);
+    int ready[2];
+    ASSERT_EQ(pipe(ready), 0);
+    const pid_t holder = start([&] {
+        store_disconnect();
+        const bool locked = store_connect(false) == 0 && store_insert("NUMBERS", row(1, "", 1)) == 0;
+        if (!locked || write(ready[1], "", 1) != 1) return false;
+        return pause() == 0;
+    });
+    char byte;
+    ASSERT_EQ(read(ready[0], &byte, 1), 1);
+    EXPECT_EQ(values(), std::vector<std::int32_t>{}) << "a reader need not wait";
+    const time_t begin = time(nullptr);
+    EXPECT_EQ(store_insert("NUMBERS", row(1, "", 2)), sql_locked);
+    EXPECT_NEAR(time(nullptr) - begin, 7, 2);
+    kill(holder, SIGKILL);
+    waitpid(holder, nullptr, 0);
+    EXPECT_EQ(store_insert("NUMBERS", row(1, "", 3)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    EXPECT_EQ(values(), std::vector{3});
+    store_disconnect();
+}
+
+// Files may grow no longer than this, as on a full disk.
+class full_disk {
+  public:
+    explicit full_disk(rlim_t bytes) {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &former_);
+        const rlimit limit{bytes, former_.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~full_disk() { setrlimit(RLIMIT_FSIZE, &former_); }
+
+  private:
+    rlimit former_;
+};
+
+TEST(store_survival, a_full_disk_gives_an_error_and_leaves_the_former_state) {
+    temporary_root root;
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table()), 0);
+    ASSERT_EQ(store_insert("NUMBERS", row(-1, "", 1)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    const auto insert_many = [] {
+        for (int i = 0; i < 20000; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", i)), 0);
+    };
+    insert_many();
+    {
+        const full_disk full(100000);
+        EXPECT_EQ(store_commit(), sql_not_written);
+        EXPECT_EQ(values(), std::vector{1});
+        EXPECT_EQ(store_insert("NUMBERS", row(0, "", 2)), 0);
+        EXPECT_EQ(store_commit(), 0) << "there is room for a little";
+    }
+    EXPECT_EQ(store_erase("NUMBERS", 1), 0);
+    insert_many();
+    EXPECT_EQ(store_commit(), 0);
+    {
+        const full_disk full(100000);
+        store_disconnect();
+    }
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(values().size(), 20001u) << "the journal still has what the data file had no room for";
+    store_disconnect();
+}
+
+// Whether what is there of a table fits together.
+bool is_consistent(const char *name) {
+    int code;
+    const auto table = store_read(name, code);
+    int live = 0;
+    for (std::int32_t i = 0; table && i < table->end(); ++i) {
+        const std::uint8_t *row = table->row(i);
+        live += row != nullptr;
+        if (row && i % 16 == 0 && table->find(row, 2).empty()) return false;
+    }
+    return !table || live == table->live_rows();
+}
+
+TEST(store_survival, damaged_files_do_no_harm) {
+    temporary_root root;
+    ASSERT_EQ(store_connect(false), 0);
+    for (const char *name : {"FIRST", "SECOND"}) ASSERT_EQ(store_create_table(test_table(name)), 0);
+    for (int i = 0; i < 300; ++i) ASSERT_EQ(store_insert("FIRST", row(i * 7 % 300, "x", i)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    const pid_t killed = start([] {
+        if (store_connect(false) != 0) return false;
+        for (int i = 0; i < 300; ++i) store_insert("SECOND", row(i, "y", i));
+        return store_commit() == 0 && store_erase("FIRST", 7) == 0 && store_commit() == 0;
+    });
+    int status = 1;
+    waitpid(killed, &status, 0);
+    ASSERT_EQ(status, 0);
+
+    const std::string names[] = {"SBDICTOPM.dat", "SBDICTOPM.idx", "SBDICTOP.SOS", "FIRSTM.dat",
+                                 "FIRSTM.idx",    "SECONDM.dat",   "SECONDM.idx"};
+    std::vector<std::string> contents;
+    for (const std::string &name : names) contents.push_back(root.read(name));
+    std::mt19937 random(5);
+    for (int round = 0; round < 300; ++round) {
+        const std::size_t which = random() % std::size(names);
+        std::string damaged = contents[which];
+        for (int changes = 1 + random() % 3; changes > 0 && !damaged.empty(); --changes) {
+            const std::size_t place =
+                random() % (random() % 2 ? std::min<std::size_t>(damaged.size(), 32) : damaged.size());
+            switch (random() % 4) {
+                case 0:
+                    damaged.resize(place);
+                    break;
+                case 1:
+                    damaged.insert(place, 1 + random() % 5000, static_cast<char>(random()));
+                    break;
+                default:
+                    damaged[place] = static_cast<char>(random());
+            }
+        }
+        root.write(names[which], damaged);
+        const pid_t process = start([round] {
+            alarm(20);
+            if (store_connect(true) != 0) return false;
+            const bool sound = is_consistent("SBDICTOP") && is_consistent("FIRST") && is_consistent("SECOND");
+            if (round % 30 == 0) {
+                store_insert("FIRST", row(1000, "", 0));
+                store_commit();
+                store_disconnect();
+            }
+            return sound;
+        });
+        waitpid(process, &status, 0);
+        ASSERT_EQ(status, 0) << "round " << round << ", " << names[which];
+        for (std::size_t i = 0; i < std::size(names); ++i)
+            if (i == which || round % 30 == 0) root.write(names[i], contents[i]);
+    }
 }
 
 }  // namespace

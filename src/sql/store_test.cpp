@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
+#include <filesystem>
 
 #include "sql/sql.h"
 #include "sql/test_table.h"
@@ -89,6 +90,19 @@ TEST_F(store, tells_a_lost_dictionary_from_a_fresh_directory) {
     store_disconnect();
     ASSERT_EQ(std::remove("SBDICTOPM.dat"), 0);
     EXPECT_EQ(store_connect(false), sql_no_dictionary);
+}
+
+TEST_F(store, begins_a_new_journal_when_one_has_become_long) {
+    constexpr int block = 4096, limit = 64 << 20;
+    store_defer_sync(true);
+    for (int i = 0; i < limit / block; ++i) {
+        ASSERT_EQ(store_update("NUMBERS", 0, row(2, "b", i)), 0);
+        ASSERT_EQ(store_commit(), 0);
+    }
+    store_defer_sync(false);
+    EXPECT_LE(std::filesystem::file_size("SBDICTOP.SOS"), 10u * block);
+    reconnect();
+    EXPECT_EQ(values(), (std::vector{limit / block - 1, 2, 3}));
 }
 
 }  // namespace

@@ -111,7 +111,7 @@ std::vector<std::int32_t> table_image::find(const std::uint8_t *sample, int colu
         return compare_keys(at(number), sample, compared) == 0;
     });
     found.assign(first, last);
-    std::sort(found.begin(), found.end());
+    if (!std::is_sorted(found.begin(), found.end())) std::sort(found.begin(), found.end());
     return found;
 }
 

@@ -1,4 +1,126 @@
-// Encryption, security of IP phones, the passive server, causes of SIP.
-#include "forge/defaults/domains.h"
+// Encryption, security of IP phones, passive servers, SIP causes.
+#include <fstream>
+#include <string>
 
-const domain_defaults encryption_security_defaults = {};
+#include "base/host_path.h"
+#include "forge/defaults/domains.h"
+#include "schema/encryption.h"
+#include "schema/ip.h"
+
+namespace {
+
+// The boards with an address of their own, but for those of the crystal that stands for the call server.
+int fill_crypaddr() {
+    constexpr int hybrid_crystal = 19, board_type = 2;
+    etherpar_table board;
+    if (board.open_data_file() != 0) return sql_no_such_table;
+    crypaddr_table row;
+    int code = 0, read;
+    while (code == 0 && (read = board.read_next_cql_row()) != 256) {
+        if (read != 0 || board.crystal == hybrid_crystal) continue;
+        row.type = board_type;
+        row.csipad = board.board_IP_addr.c_str();
+        row.position = board.crystal * 100 + board.coupler;
+        code = row.insert_row();
+    }
+    board.close_data_file();
+    return code;
+}
+
+// "low:high" of the ports that the host gives to its own connections; empty when it doesn't tell.
+std::string local_ports() {
+    std::ifstream file(host_path("/proc/sys/net/ipv4/ip_local_port_range"));
+    int low, high;
+    if (!(file >> low >> high)) return "";
+    return std::to_string(low) + ':' + std::to_string(high);
+}
+
+std::string port_option(int instance, int usual_port) {
+    std::int16_t port;
+    const int code = sql2("SELECT value FROM SYSOPT WHERE instance = ?;", {port}, {instance});
+    return std::to_string(code == 0 ? port : usual_port);
+}
+
+int fill_crypprot() {
+    constexpr int udp = 17;
+    const std::string local = local_ports();
+    const std::string signalling = port_option(69, 32512), secured = port_option(240, 32513);
+    const struct {
+        int liste, type, trait, proto;
+        std::string port_s, port_d;
+        int dir;
+        bool with_local_ports = false;  // only when those are known
+    } protocols[] = {
+        {2, 1, 0, 0, "", "", 0},
+        {2, 2, 0, 0, "", "", 0},
+        {0, 0, 0, udp, "", "69", 0, true},
+        {0, 0, 0, udp, "", local, 1, true},
+        {0, 0, 0, udp, local, "", 2, true},
+        {0, 0, 0, udp, "", "67:68", 0},
+        {0, 2, 0, udp, "", "1020:4999", 2},
+        {0, 2, 0, udp, "1020:4999", "", 1},
+        {0, 0, 0, udp, signalling, "", 1},
+        {0, 0, 0, udp, "", signalling, 2},
+        {2, 0, 2, udp, secured, "", 1},
+        {2, 0, 2, udp, "", secured, 2},
+    };
+    crypprot_table row;
+    for (const auto &protocol : protocols) {
+        if (protocol.with_local_ports && local.empty()) continue;
+        row.liste = protocol.liste, row.type = protocol.type, row.trait = protocol.trait;
+        row.proto = protocol.proto, row.dir = protocol.dir;
+        row.port_s = protocol.port_s, row.port_d = protocol.port_d;
+        if (const int code = row.insert_row()) return code;
+    }
+    return 0;
+}
+
+}  // namespace
+
+const domain_defaults encryption_security_defaults = {
+    .tables =
+        {
+            {"crypgen",
+             "CRYPGEN",
+             {"20, 10, 10, 120, 524160, 10800, 11000, 2048, 2049, 2050, 500, 10555, 0, '', '', 16, 0, 1, 1, "
+              "10080, 60, 60"},
+             row_failure_as_creation},
+            {"crypbox", "CRYPBOX"},
+            {"crypaddr", "CRYPADDR", {}, row_failure_as_creation, fill_crypaddr},
+            {"crypprot", "CRYPPROT", {}, row_failure_as_creation, fill_crypprot},
+            {"crypappli", "CRYPAPPL"},
+            {"iplumen", "IPLUMEN", {"arp_spoof_timer=500"}, row_failure_as_creation},
+
+            // Languages that a kind of set can display; the older kinds have only three types of texts.
+            {"langcomp",
+             "LANGCOMP",
+             {"0, 0..1, 0..7, 1", "0, 5, 0..7, 1", "1, 0..1, 0..7, 1", "1, 5, 0..7, 1",
+              "2..3, 0..7, 0..7, 1"}},
+            {"riplog", "RIPLOG"},
+            {"scsgen", "SCSGEN", {"0, 0, '', 0, '', 30, 4"}, row_failure_as_creation},
+            {"scsaddr", "SCSADDR"},
+            {"tabcei", "TABCEI"},
+            {"vipacc", "VIPACC"},
+            {"grinduparam", "GRINDU_PARAM"},
+            {"grinducos", "GRINDUCOS", {"0..31, 1, 1, 0, 1, 0, 1, 0, 1, 0, 0, 0, 0"}},
+            {"sipsurvi", "SIP_SURVI"},
+            {"tajugw", "TAJUGW", {"0, '', 15, 5"}},
+
+            // Causes of a released call for the responses of SIP, and the other way round.
+            {"ersipch",
+             "ERSIPCH",
+             {"400, 41", "401..403, 88", "404, 1",       "405..409, 41", "410, 1",  "411, 41", "413..414, 41",
+              "415, 65", "420, 41",      "480, 18",      "481..483, 41", "484, 28", "485, 1",  "486, 17",
+              "487, 41", "488, 65",      "500..505, 41", "600, 17",      "603, 21", "604, 34", "606, 21"}},
+            {"erchsip",
+             "ERCHSIP",
+             {"1..3, 404",   "4, 502",      "5, 410",      "6..8, 502",    "16, 502",     "17, 486",
+              "18..19, 480", "21, 603",     "22, 410",     "26, 502",      "27, 480",     "28, 484",
+              "29, 488",     "30..31, 502", "34, 503",     "38, 502",      "41, 503",     "42..43, 502",
+              "44, 503",     "46..47, 502", "49..50, 503", "57, 488",      "58, 503",     "63, 503",
+              "65, 501",     "66, 502",     "69..70, 503", "79, 503",      "81..83, 502", "84, 500",
+              "85..86, 502", "87..88, 488", "91, 502",     "95..102, 500", "111, 500",    "127, 500"}},
+            {"extern_management", "EXTMGT", {"0, '00.00.00.00', 0"}},
+            {"cacserver", "CACSERVE", {"0, '', '', 2573"}},
+        },
+};
