@@ -1,6 +1,5 @@
 #include "forge/filler.h"
 
-#include <fcntl.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -8,6 +7,7 @@
 #include <memory>
 #include <set>
 
+#include "base/fixed_file.h"
 #include "forge/byte_template.h"
 #include "forge/countries.h"
 #include "forge/row_counts.h"
@@ -18,23 +18,23 @@
 namespace {
 
 constexpr int bad_template = -1;
+constexpr int no_country = -1;
 
 std::set<std::string, std::less<>> created_tables;
 
-// A statement that inserts a value into each column.
-std::string insert_statement(const table_definition &table) {
-    std::string statement = "INSERT INTO " + table.table_name + " VALUES (?";
-    for (std::size_t i = 1; i < table.columns.size(); ++i) statement += ",?";
-    return statement + ");";
-}
-
 int insert_rows(const table_definition &table, const table_defaults &defaults) {
-    const std::string statement = insert_statement(table);
+    int error;
+    if (defaults.from_factory != nullptr && defaults.from_factory(country_code, error)) return error;
+    std::int16_t country = country_code;
+    if (defaults.behaviour & by_country_of_database) {
+        country = no_country;
+        country_from_general_data(country);
+    }
     for (const char *text : defaults.rows) {
-        const row_template rows(table, text, country_code);
+        const row_template rows(table, text, country);
         if (!rows.problem().empty()) return bad_template;
         const int code =
-            rows.write([&](const sql_values &values) { return sql1(statement.c_str(), values); });
+            rows.write([&](const sql_values &values) { return sql1(rows.statement().c_str(), values); });
         if (code != 0) return code;
     }
     return defaults.fill == nullptr ? 0 : defaults.fill();
@@ -74,25 +74,13 @@ bool make_together(std::span<const table_defaults> tables) {
     return true;
 }
 
-bool write_whole(int file, std::string_view bytes) {
-    while (!bytes.empty()) {
-        const ssize_t written = write(file, bytes.data(), bytes.size());
-        if (written < 0 && errno == EINTR) continue;
-        if (written <= 0) return false;
-        bytes.remove_prefix(written);
-    }
-    return true;
-}
-
-// The file gets its name only when it is whole, and never takes another's.
+// The file gets its name only when it is whole, and never takes another's place.
 int write_new_file(const char *name, std::string_view bytes) {
     const std::string unfinished = std::string(name) + ".new";
-    unlink(unfinished.c_str());
-    const int file = open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
-    if (file < 0) return errno;
-    int error = write_whole(file, bytes) ? 0 : errno != 0 ? errno : ENOSPC;
-    if (close(file) != 0 && error == 0) error = errno;
-    if (error == 0 && link(unfinished.c_str(), name) != 0) error = errno;
+    unlink(unfinished.c_str());  // of a run that was killed
+    int error = create_file(unfinished, bytes);
+    if (error != 0) return error;
+    if (link(unfinished.c_str(), name) != 0) error = errno;
     unlink(unfinished.c_str());
     return error;
 }
