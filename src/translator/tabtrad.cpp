@@ -1,6 +1,8 @@
 #include "translator/tabtrad.h"
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "check/maxima.h"
 #include "schema/numbering.h"
@@ -154,6 +156,42 @@ int c_Tsl_Cql_Status::CVT_Status_To_CQLVar(c_Tsl_Global_Status &status, int to_s
     return 1;
 }
 
+namespace {
+
+int committed(int code, bool commit) { return code == sql_done && commit ? Commit_Transaction() : code; }
+
+struct column_value {
+    const char *column;
+    sql_value value;
+};
+
+// The columns of a row in the order of the mask's bits.
+std::vector<column_value> columns_of(const char *number, const c_Tsl_Cql_Status &row) {
+    return {{"domain", row.domain},   {"apl", row.apl},   {"number", number}, {"type", row.type},
+            {"subtype", row.subtype}, {"info", row.info}, {"ext1", row.ext1}, {"ext2", row.ext2},
+            {"ext3", row.ext3},       {"ext4", row.ext4}, {"ext5", row.ext5}, {"ext6", row.ext6},
+            {"ext7", row.ext7},       {"ext8", row.ext8}, {"ext9", row.ext9}, {"ext10", row.ext10},
+            {"ext11", row.ext11}};
+}
+
+int update(const char *table, const std::vector<column_value> &columns, unsigned mask, const char *where,
+           sql_values conditions) {
+    std::string assignments;
+    std::vector<sql_value> values;
+    for (std::size_t i = 0; i < columns.size(); ++i) {
+        if (!(mask >> i & 1)) continue;
+        assignments += std::string(assignments.empty() ? "" : ", ") + columns[i].column + " = ?";
+        values.push_back(columns[i].value);
+    }
+    if (assignments.empty()) return sql_done;
+    for (std::size_t i = 0; i < conditions.size(); ++i) values.push_back(conditions[i]);
+    const std::string statement = std::string("UPDATE ") + table + " SET " + assignments + " WHERE " + where;
+    const int code = sql1(statement.c_str(), values);
+    return code == sql_no_row ? int{sql_done} : code;
+}
+
+}  // namespace
+
 int Insert_Into_TABTRAD(const char *number, const c_Tsl_Cql_Status &row, bool commit) {
     const int code = sql1(
         "INSERT INTO TABTRAD (number, domain, apl, type, subtype, info, ext1, ext2, ext3, ext4, ext5, ext6, "
@@ -161,7 +199,7 @@ int Insert_Into_TABTRAD(const char *number, const c_Tsl_Cql_Status &row, bool co
         "ext8, ext9, ext10, ext11) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
         {number, row.domain, row.apl, row.type, row.subtype, row.info, row.ext1, row.ext2, row.ext3, row.ext4,
          row.ext5, row.ext6, row.ext7, row.ext8, row.ext9, row.ext10, row.ext11});
-    return code == sql_done && commit ? sql1("COMMIT WORK") : code;
+    return committed(code, commit);
 }
 
 int Insert_Into_TABTRAD(const char *number, int apl, int type, int subtype, int info) {
@@ -174,6 +212,54 @@ int Insert_Into_TABTRAD(const char *number, int apl, int type, int subtype, int 
 }
 
 int Delete_From_TABTRAD(const char *where, bool commit, sql_values values) {
-    const int code = sql1((std::string("DELETE FROM TABTRAD WHERE ") + where).c_str(), values);
-    return code == sql_done && commit ? sql1("COMMIT WORK") : code;
+    return committed(sql1((std::string("DELETE FROM TABTRAD WHERE ") + where).c_str(), values), commit);
 }
+
+int Insert_Into_TABSUFF(const char *number, int apl, int type, int subtype, bool commit) {
+    return committed(sql1("INSERT INTO TABSUFF (number, apl, type, subtype) VALUES (?, ?, ?, ?)",
+                          {number, apl, type, subtype}),
+                     commit);
+}
+
+int Delete_From_TABSUFF(const char *where, bool commit, sql_values values) {
+    return committed(sql1((std::string("DELETE FROM TABSUFF WHERE ") + where).c_str(), values), commit);
+}
+
+int Update_Into_TABTRAD(const char *where, const char *number, const c_Tsl_Cql_Status &row, unsigned mask,
+                        sql_values values) {
+    return update("TABTRAD", columns_of(number, row), mask, where, values);
+}
+
+int Update_Into_TABSUFF(const char *where, const char *number, int apl, int type, int subtype, unsigned mask,
+                        sql_values values) {
+    c_Tsl_Cql_Status row;
+    row.apl = static_cast<std::int16_t>(apl);
+    row.type = static_cast<std::int16_t>(type);
+    row.subtype = static_cast<std::int16_t>(subtype);
+    constexpr unsigned columns = tabtrad_apl | tabtrad_number | tabtrad_type | tabtrad_subtype;
+    return update("TABSUFF", columns_of(number, row), mask & columns, where, values);
+}
+
+int Get_Synonym(std::string &number, const c_Tsl_Cql_Status &row) {
+    std::string statement = "SELECT number INTO FROM TABTRAD WHERE number <> ?";
+    std::vector<sql_value> values{number};
+    for (const auto &[column, value] : columns_of("", row)) {
+        if (std::string_view(column) == "number") continue;
+        statement += std::string(" AND ") + column + " = ?";
+        values.push_back(value);
+    }
+    char synonym[9] = "";
+    const int code = sql2(statement.c_str(), {synonym}, values);
+    number = synonym;
+    return code == sql_no_row || code == sql_several_rows ? int{sql_done} : code;
+}
+
+int Connect_To_Server(int connection) { return sqlConnect(".", ("M" + std::to_string(connection)).c_str()); }
+
+int Disconnect_From_Server() {
+    Rollback_Transaction();
+    return sqlDisconnect();
+}
+
+int Commit_Transaction() { return sql1("COMMIT WORK"); }
+int Rollback_Transaction() { return sql1("ROLLBACK WORK"); }

@@ -89,6 +89,20 @@ TEST(tabtrad, rows_come_back_from_the_database) {
     EXPECT_EQ(1, status.target.Get_Length());
     EXPECT_EQ(256, table.read_next_cql_row());
     table.close_data_file();
+
+    EXPECT_EQ(0, Insert_Into_TABTRAD("13", inserted, false));
+    std::string synonym = "12";
+    EXPECT_EQ(0, Get_Synonym(synonym, inserted));
+    EXPECT_EQ("13", synonym);
+    inserted.info = 7;
+    EXPECT_EQ(0, Update_Into_TABTRAD("number = ?", "14", inserted, tabtrad_number | tabtrad_info, {"13"}));
+    EXPECT_EQ(0, Get_Synonym(synonym, inserted));
+    EXPECT_EQ("14", synonym);
+    EXPECT_EQ(0, Get_Synonym(synonym, inserted));
+    EXPECT_EQ("", synonym);
+    EXPECT_EQ(0, Update_Into_TABTRAD("number = ?", "", inserted, tabtrad_info, {"99"}));
+    EXPECT_EQ(sql_no_such_table, Insert_Into_TABSUFF("1", 0, 2, 0, true));
+
     EXPECT_EQ(0, Delete_From_TABTRAD("number = ?", true, {"12"}));
     EXPECT_EQ(sql_no_row, Delete_From_TABTRAD("number = ?", true, {"12"}));
     sqlDisconnect();
