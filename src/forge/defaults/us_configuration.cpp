@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <initializer_list>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "base/is_one_of.h"
 #include "forge/countries.h"
@@ -31,7 +31,7 @@ struct programmed_key {
     int function;
     std::string_view digits;
 };
-using programmed_keys = std::initializer_list<programmed_key>;
+using programmed_keys = std::vector<programmed_key>;
 
 constexpr std::string_view service = "D34";
 constexpr programmed_key number(int id, std::string_view digits = "") { return {id, number_key, 0, digits}; }
@@ -52,7 +52,7 @@ struct ready_station {
 };
 
 // clang-format off
-constexpr programmed_keys
+const programmed_keys
     business_J301 = {special(1, 24), number(2, service), special(3, 11), special(4, 12), special(7, 13)},
     business_J317 = {line(1), line(3), special(4, 6), prefix(5), special(7, 20), special(8, 11), special(10, 24)},
     business_J327 = {line(1), line(3), special(7, 9), special(8, 21), special(9, 49), special(10, 11), prefix(12),
@@ -61,13 +61,13 @@ constexpr programmed_keys
     business_small = {line(1), line(2), special(5, 24), prefix(6)},
     business_lines = {line(1), line(3)};
 
-constexpr ready_station first_stations[] = {
+const ready_station first_stations[] = {
     {0, 122, "DDBA01", "J301-Business", business_J301},
     {1, 123, "DDBA02", "J317-Business", business_J317},
     {2, 124, "DDBA03", "J327-Business", business_J327},
     {3, 125, "DDBA04", "J332-Business", business_J332},
 };
-constexpr ready_station other_stations[] = {
+const ready_station other_stations[] = {
     {12, 134, "DDBA05", "J301-IP-Busin", business_J301},
     {13, 135, "DDBA06", "J317-IP-Busin", business_J317},
     {14, 136, "DDBA07", "J327-IP-Busin", business_J327},
@@ -105,8 +105,7 @@ constexpr bool has_phone_settings(const ready_station &station) { return station
 
 // IP sets that are reached through a place on the fictive coupler. Agents use that of the set they log on at.
 constexpr bool needs_fictive_place(const ready_station &station) {
-    return station.role == no_role &&
-           is_one_of(station.type, {134, 135, 136, 137, 148, 150, 152, 154, 156});
+    return station.role == no_role && is_one_of(station.type, {134, 135, 136, 137, 148, 150, 152, 154, 156});
 }
 
 class us_configuration {
@@ -160,7 +159,8 @@ void us_configuration::add_rack() {
     if (insert(row)) commit("RACK");
 }
 
-// Kind 0 belongs to the station whose logical number is the instance, kind 1 is free for a set that registers.
+// Kind 0 belongs to the station whose logical number is the instance, kind 1 is free for a set that
+// registers.
 bool us_configuration::add_fictive_place(int kind, int instance) {
     adrfict_table row;
     row.type = kind;
@@ -175,7 +175,8 @@ bool us_configuration::add_fictive_place(int kind, int instance) {
 
 void us_configuration::add_free_places() {
     constexpr int free_places = 50;
-    for (int i = 0; i < free_places; ++i) add_fictive_place(1, i);
+    for (int i = 0; i < free_places; ++i)
+        if (!add_fictive_place(1, i)) break;
     commit("ADRFICT");
 }
 
@@ -282,6 +283,7 @@ void create_us_configuration() {
     constexpr const char *filled[] = {"RACK",     "ADRFICT",   "POSTE",  "TABTRAD",  "PHONEB",
                                       "KEYBOARD", "TAB_AGENT", "RALBIT", "QEV_PARAM"};
     if (country_code == united_states &&
-        std::all_of(std::begin(filled), std::end(filled), [](const char *table) { return created_in_this_run(table); }))
+        std::all_of(std::begin(filled), std::end(filled),
+                    [](const char *table) { return created_in_this_run(table); }))
         us_configuration().create();
 }
