@@ -17,8 +17,10 @@ void report_fault(const fault &what) {
 }
 
 bool guard_row(row_action load, row_action report) {
+    if (longJumpKernel::jumpTrace)
+        std::printf("longJumpKernel::longJumpKernel()\nflag = %d (allowingJump = %d), anomaly = 0\n",
+                    longJumpKernel::allowingJump, longJumpKernel::allowingJump);
     if (!longJumpKernel::allowingJump) return load();
-    if (longJumpKernel::jumpTrace) std::puts("longJumpKernel::longJumpKernel()");
     bool go_on = true;
     fault what;
     const bool loaded = run_guarded(

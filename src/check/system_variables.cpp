@@ -47,7 +47,7 @@ void init_cpu_uq1() {
     set_from_bootinfo("machine_subtype", cpu_subtype);
 }
 
-void ini_line() { lines = {}; }
+void ini_line() { line_settings = {}; }
 
 void ini_aux_tona() {
     count_up(chifmfq23, 35);
@@ -62,7 +62,7 @@ void ini_tabdio() {
                44, 45, 46, 47, 48, 49, 50, 51, 10, 0, 1,  2,  3,  6,  7,  20, 21, 24, 25, 26, 27}};
 }
 
-// Nothing has to be set before the queues and the links of digital sets are used.
+// Steps of the exchange that set nothing.
 void ini_fil_op() {}
 void ini_remajq() {}
 
@@ -74,7 +74,7 @@ void ini_volrin() {
 void ini_rema_octel_hi() {
     vp_crystal = octel_voice_mail_type = 255;
     nb_vp_qeb_declared = 0;
-    voice_mail = {};
+    voice_mail_boards = {};
 }
 
 void ini_clock_synchro() {
@@ -91,9 +91,7 @@ void initenf() { fill(vter_enfi, -1); }
 void inider_chk() { fill(pt_der_chk, false); }
 void ini_hr() { hr_latin = 1; }
 
-void inifilat() {
-    for (queue_step &step : tabfilat) step.next = step.former = -1;
-}
+void inifilat() { fill(tabfilat, queue_step()); }
 
 void ini_conf() {
     pt_tabconfn = {};
@@ -150,20 +148,20 @@ void ini_var_rema() {
     fill(tabadrphy, physical_address{255, 255, 0, 255});
     apelopsda = appel_chb = 1;
     ryareset = manacc = 0;
-    calls = {};
+    call_settings = {};
     fill(relainuit, -2);
     fill(relaiposte, -2);
     mnt_alr[ALR_TRUNK] = {0, 0, systemOption[option_trunk_alarm_threshold]};
     mnt_alr[ALR_SET] = {0, 0, systemOption[option_set_alarm_threshold]};
     start_cyclic_tests();
 
-    management = {};
+    management_flags = {};
     MAO_trace = 0;
     nb_lupd = 0;
     if (const int result = u_mutexInit(&accessControl); result < 0) sgnalinc(2, 2663, 0, 14, result);
     for (tSemMaoAudit &lock : Tbl_Access) lock.init();
 
-    ip_telephony = {};
+    ip_settings = {};
     activeGRINDU = false;
     activeQEVSIP = set_qevsip();
     set_domain_name();

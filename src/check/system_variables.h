@@ -27,7 +27,7 @@ inline cpu_links other_cpus;
 struct line_distribution {
     bool alpha_line = true, beta_line = true, gamma_line = false;
 };
-inline line_distribution lines;
+inline line_distribution line_settings;
 
 // Tones of the auxiliary signalling, by digit.
 inline bounded_array<std::int16_t, 0, 15> chifmfq23;
@@ -36,9 +36,9 @@ inline bounded_array<std::int16_t, 0, 14> ton_r2av;
 inline bounded_array<std::int16_t, 0, 6> ton_r2ar;
 inline bounded_array<std::int16_t, 0, 10> ton_cgct;
 
-inline bounded_array<std::uint8_t, 0, 42> tabdio;  // keys of the attendant's console
+inline bounded_array<std::uint8_t, 0, 42> tabdio;  // a translation of codes
 
-// The attendant groups' calls, and the names of the exchange's queues.
+// The attendant groups, and the names of the exchanges that calls come from and go to.
 inline bounded_array<std::array<std::int16_t, 9>, 0, 15> pt_gtna;
 inline bounded_array<std::string_view, 0, 9> in_ech, out_ech;
 
@@ -49,9 +49,9 @@ struct voice_mail_state {
     std::uint8_t nb_vp_boards = 0, cpt_wait_vp = 0;
     bounded_array<std::int32_t, 0, 14> vp_pos_table{};
 };
-inline voice_mail_state voice_mail;
+inline voice_mail_state voice_mail_boards;
 inline bounded_array<std::int8_t, 0, 6> tabtmpsym;
-inline bounded_array<std::int8_t, 0, 18> sizeeis;  // sizes of the voice mail's messages, -1 variable
+inline bounded_array<std::int8_t, 0, 18> sizeeis;
 
 // Where the clock of the exchange comes from.
 struct clock_source {
@@ -67,9 +67,9 @@ inline remanent_table<std::int8_t> vter_enfi;
 inline remanent_table<std::int16_t> pttabit;
 inline remanent_table<bool> pt_der_chk;
 
-// Hunting through the 505 steps of the queues: the next and the former one, -1 for none.
+// Steps of the queues; -1 where nothing is linked.
 struct queue_step {
-    std::int16_t call, next, former;
+    std::int32_t next = -1, former = -1;
 };
 inline bounded_array<queue_step, 0, 504> tabfilat;
 
@@ -101,7 +101,7 @@ struct call_handling {
     bool rsauvacc = false, autori_tstcyc = true, liaisonvestal = false;
     std::int16_t temp_miroir = 18000, heure_sav = 23, hor_mic = -1;
 };
-inline call_handling calls;
+inline call_handling call_settings;
 
 // The management of the exchange while it runs, and its locks.
 struct tSemMaoAudit {
@@ -115,7 +115,7 @@ struct management_state {
     bool MAO_histo = false, Broadcast_trace = false, audit_trace = false;
     int broadcast_pid = 0;
 };
-inline management_state management;
+inline management_state management_flags;
 inline int nb_lupd;  // updates under way
 
 // Telephony over IP.
@@ -125,4 +125,4 @@ struct ip_state {
     std::array<char, 8> ipp_job{'N', 'O', 'J', 'O', 'B'};
     int cs_prs_session_id = 0, CSIPMsgBufferCounter = 0;
 };
-inline ip_state ip_telephony;
+inline ip_state ip_settings;

@@ -11,6 +11,8 @@
 //   void inictfr() { cost_center().run(); }
 #pragma once
 
+#include <algorithm>
+
 #include "check/row_loop.h"
 
 template <class Table>
@@ -19,15 +21,19 @@ class table2remanent {
     table2remanent(const table2remanent &) = delete;
     virtual ~table2remanent() = default;
 
-    // Answers what after_loading answers; false when the table was not read.
+    // Answers what after_loading answers; false when the table was not read. The number of rows is checked
+    // last.
     bool run() {
-        if (!init_remanents()) {
-            report_row_count(what_, 0);
-            return false;
+        bool done = false;
+        int rows = 0;
+        if (init_remanents()) {
+            rows = load_rows(
+                row, reported_table(what_.number), [this] { return load_one_row(); },
+                [this] { catch_one_row(); });
+            done = rows >= 0 && after_loading();
         }
-        return load_rows(
-                   row, what_, [this] { return load_one_row(); }, [this] { catch_one_row(); }) >= 0 &&
-               after_loading();
+        report_row_count(what_, std::max(rows, 0));
+        return done;
     }
 
   protected:

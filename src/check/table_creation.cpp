@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <memory>
 #include <span>
-#include <string>
 #include <vector>
 
 #include "base/incidents.h"
@@ -12,6 +12,8 @@
 #include "check/system_variables.h"
 #include "hardware/equipment.h"
 #include "terminals/stations.h"
+#include "translator/did_ranges.h"
+#include "translator/numbering_plan.h"
 
 namespace {
 
@@ -24,10 +26,10 @@ struct creation {
 // Memory that a running exchange works in and no loader fills: only whether it can be had matters here. A
 // table that a loader fills is a remanent_table of its room and is allocated by its own line below.
 bool reserve(int records, std::size_t size) {
-    static std::vector<char *> reserved;
+    constexpr auto give_back = [](char *memory) { freetel(memory); };
+    static std::vector<std::unique_ptr<char, decltype(give_back)>> reserved;
     if (records < 1) trap();
-    reserved.push_back(newtel<char>(records * size));
-    return reserved.back() != nullptr;
+    return reserved.emplace_back(newtel<char>(records * size)) != nullptr;
 }
 
 template <class... Values>
@@ -121,8 +123,8 @@ constexpr creation model_tables[] = {
     {"tab_smcdu", [] { return reserve(currMaxSupmcdu + 1, 200); }},
     {"supervisor_remote", [] { return reserve(currMaxNetSupervisor, 16); }},
     {"tab_supfj", [] { return reserve(currMaxSupTrunk + 1, 204); }},
-    {"Direct_Number", [] { return reserve(currMaxNetwork + 1, 8); }},
-    {"tabnet_tradid", [] { return reserve(currMaxNetwork, 36); }},
+    {"Direct_Number", [] { return Direct_Number.allocate(0, currMaxNetwork); }},
+    {"tabnet_tradid", [] { return tabnet_tradid.allocate(0, currMaxNetwork - 1); }},
     {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},
     {"my_Net_PH", [] { return reserve(currMaxNetwork + 1, 12); }},
     {"pt_tabVirtualTrunk", [] { return reserve(currMaxRealTrunk + 1, pointer); }},

@@ -139,50 +139,48 @@ const t_option *find_option(std::string_view beginning) {
 
 bool is_option(const char *word) { return word[0] == '-'; }
 
-// The words that belong to an option: up to the next one.
-command_words words_after(char **option, char **end) {
-    return {option + 1, std::find_if(option + 1, end, is_option)};
-}
-
 int end_with_help() {
     print_help({});
     return exit_done;
 }
 
-// Runs the options of one pass. Answers an exit status when the program is to end, -1 otherwise.
-int analyze_options(command_words line, option_pass pass, database_connection &connection, bool &action_ran) {
-    char **const end = line.data() + line.size();
-    for (char **word = line.data(); word != end && is_option(*word);) {
-        const t_option *option = find_option(*word + 1);
-        if (option == nullptr) {
-            std::fprintf(stderr, "\n%s: illegal option %s\n", program_invocation_name, *word + 1);
-            return end_with_help();
-        }
-        const command_words words = words_after(word, end);
-        forge_trace(trace_argument, "option = %s, %d parameter(s), pass %d (%d)", option->name,
-                    static_cast<int>(words.size()), option->execute, pass);
-        if (option->words != any_number && option->words != static_cast<int>(words.size())) {
-            std::fprintf(stderr, "\nSorry, the option %s needs %d parameter(s).", option->name,
-                         option->words);
-            return end_with_help();
-        }
-        if (option->execute == pass) {
-            if (option->connects && connection.open() != sql_done) {
-                std::fprintf(stderr, "\nSorry, the connection to the server failed.\n");
-                return exit_not_connected;
-            }
-            forge_trace(trace_function, "%s", option->name);
-            const outcome result = option->handler(words);
-            if (result == outcome::ends_program) return exit_done;
-            if (result == outcome::failed) {
-                std::fprintf(stderr, "\nSorry, error while processing option %s.", *word);
-                return end_with_help();
-            }
-            action_ran |= pass == actions;
-        }
-        word = words.data() + words.size();
+constexpr int goes_on = -1;  // instead of an exit status
+
+// Checks an option that stands at a position of the line, itself the first of its words, and runs it when its
+// pass has come.
+int analyzeEachArg(const t_option &option, int position, command_words option_words, option_pass pass,
+                   database_connection &connection) {
+    const command_words words = option_words.subspan(1);
+    const int last = position + static_cast<int>(words.size());
+    forge_trace(trace_function, "analyzeEachArg");
+    for (int i = position; i < last; ++i)
+        forge_trace(trace_argument, "argv[%d] = %s", i + 1, words[i - position]);
+    forge_trace(trace_argument, "*p_argc = %d", last);
+    forge_trace(trace_argument, "argc_begin = %d, argc_end = %d", position + 2, last + 1);
+    forge_trace(trace_argument, "tableOption->execute = %d (%d)", option.execute, pass);
+    if (option.words != any_number && option.words != static_cast<int>(words.size())) {
+        std::fprintf(stderr, "\nSorry, the option %s needs %d parameter(s).", option.name, option.words);
+        return end_with_help();
     }
-    return -1;
+    if (option.execute != pass) return goes_on;
+
+    if (option.connects) {
+        if (connection.open() != sql_done) {
+            std::fprintf(stderr, "\nSorry, the connection to the server failed.\n");
+            return exit_not_connected;
+        }
+        forge_trace(trace_argument, "connection to the server processed");
+    }
+    forge_trace(trace_function, "%s", option.name);
+    switch (option.handler(words)) {
+        case outcome::done:
+            return goes_on;
+        case outcome::ends_program:
+            return exit_done;
+        case outcome::failed:
+            std::fprintf(stderr, "\nSorry, error while processing option %s.", option_words[0]);
+    }
+    return end_with_help();
 }
 
 int analyzeArgBody(command_words line) {
@@ -191,15 +189,28 @@ int analyzeArgBody(command_words line) {
         const t_option *option = is_option(word) ? find_option(word + 1) : nullptr;
         return option != nullptr && option->handler == traces_are_set;
     });
-    if (trace != end && set_traces(words_after(trace, end), trace == line.data()) == outcome::ends_program)
+    if (trace != end && set_traces({trace + 1, std::find_if(trace + 1, end, is_option)},
+                                   trace == line.data()) == outcome::ends_program)
         return exit_done;
 
-    database_connection connection;  // what a setting opened serves the actions too
+    database_connection connection;  // what a setting opened serves all actions
     bool action_ran = false;
     for (const option_pass pass : {settings, actions}) {
         forge_trace(trace_function, "analyzeArgBody");
-        const int status = analyze_options(line, pass, connection, action_ran);
-        if (status >= 0) return status;
+        for (char **word = line.data(); word != end && is_option(*word);) {
+            const t_option *option = find_option(*word + 1);
+            if (option == nullptr) {
+                std::fprintf(stderr, "\n%s: illegal option %s\n", program_invocation_name, *word + 1);
+                return end_with_help();
+            }
+            forge_trace(trace_argument, "option = %s", option->name);
+            char **const next = std::find_if(word + 1, end, is_option);
+            const int position = static_cast<int>(word - line.data()) + 1;
+            const int status = analyzeEachArg(*option, position, {word, next}, pass, connection);
+            if (status != goes_on) return status;
+            action_ran |= option->execute == actions;
+            word = next;
+        }
     }
     return action_ran ? exit_done : end_with_help();
 }
@@ -232,7 +243,6 @@ int run_words(command_words line) {
 }  // namespace
 
 int dispatch_command_line(int argc, char **argv) {
-    program_invocation_name = argv[0];
     const command_words line(argv + 1, argv + argc);
     if (line.empty()) return interactive_menu() ? exit_done : exit_words_done;
     if (std::any_of(line.begin(), line.end(), is_option)) return analyzeArgBody(line);

@@ -3,17 +3,24 @@
 #include "base/settings.h"
 #include "sql/sql.h"
 
+namespace {
+
+int users = 0;  // of the process's one connection
+
+}  // namespace
+
 int database_connection::open() { return connect(database_authorisation.value().c_str()); }
 int database_connection::open_without_dictionary() { return connect("FORCE"); }
 
 int database_connection::connect(const char *authorisation) {
     if (connected_) return sql_done;
-    const int code = sqlConnect(".", authorisation);
+    const int code = users > 0 ? static_cast<int>(sql_done) : sqlConnect(".", authorisation);
     connected_ = code == sql_done;
+    if (connected_) ++users;
     return code;
 }
 
 void database_connection::close() {
-    if (connected_) sqlDisconnect();
+    if (connected_ && --users == 0) sqlDisconnect();
     connected_ = false;
 }

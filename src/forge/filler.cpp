@@ -1,6 +1,5 @@
 #include "forge/filler.h"
 
-#include <fcntl.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -8,6 +7,7 @@
 #include <memory>
 #include <set>
 
+#include "base/fixed_file.h"
 #include "forge/byte_template.h"
 #include "forge/countries.h"
 #include "forge/row_counts.h"
@@ -74,25 +74,13 @@ bool make_together(std::span<const table_defaults> tables) {
     return true;
 }
 
-bool write_whole(int file, std::string_view bytes) {
-    while (!bytes.empty()) {
-        const ssize_t written = write(file, bytes.data(), bytes.size());
-        if (written < 0 && errno == EINTR) continue;
-        if (written <= 0) return false;
-        bytes.remove_prefix(written);
-    }
-    return true;
-}
-
-// The file gets its name only when it is whole, and never takes another's.
+// The file gets its name only when it is whole, and never takes another's place.
 int write_new_file(const char *name, std::string_view bytes) {
     const std::string unfinished = std::string(name) + ".new";
-    unlink(unfinished.c_str());
-    const int file = open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
-    if (file < 0) return errno;
-    int error = write_whole(file, bytes) ? 0 : errno != 0 ? errno : ENOSPC;
-    if (close(file) != 0 && error == 0) error = errno;
-    if (error == 0 && link(unfinished.c_str(), name) != 0) error = errno;
+    unlink(unfinished.c_str());  // of a run that was killed
+    int error = create_file(unfinished, bytes);
+    if (error != 0) return error;
+    if (link(unfinished.c_str(), name) != 0) error = errno;
     unlink(unfinished.c_str());
     return error;
 }

@@ -33,7 +33,7 @@ struct fixed_terminal : terminaison {
     std::int16_t mark;
 };
 inline fixed_terminal term_resu;  // in tabneph: the number is reserved and has no terminal yet
-inline fixed_terminal term_cbwf;  // waits for a busy trunk
+inline fixed_terminal term_cbwf;  // a call back when free
 inline fixed_terminal term_substi;
 
 struct physical_address {

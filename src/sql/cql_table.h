@@ -78,6 +78,10 @@ class table_field {
     // 5 "<=", 6 ">=". To be set before open_data_file.
     void set_filter(int operation, int value);
 
+    // A column given to another gives its value; each stays the column that it is.
+    table_field(const table_field &) = default;
+    table_field &operator=(const table_field &) = delete;
+
   protected:
     table_field(cql_table *table, const char *column_name, column_type type, int width, column_marks marks);
     char *place() const { return table_->row_.data() + offset_; }
@@ -102,6 +106,7 @@ class number_field : public table_field {
         std::memcpy(place(), &value, sizeof value);
         return *this;
     }
+    number_field &operator=(const number_field &other) { return *this = static_cast<T>(other); }
 };
 using cql_smallint = number_field<std::int16_t, column_type::smallint>;
 using cql_int = number_field<std::int32_t, column_type::integer>;
@@ -115,6 +120,7 @@ class cql_date : public table_field {
     operator sql_date() const;
     operator sql_value() const { return static_cast<sql_date>(*this); }
     cql_date &operator=(const sql_date &value);
+    cql_date &operator=(const cql_date &other) { return *this = static_cast<sql_date>(other); }
 };
 
 class cql_char : public table_field {
@@ -125,6 +131,7 @@ class cql_char : public table_field {
     operator const char *() const { return place(); }
     operator sql_value() const { return c_str(); }
     cql_char &operator=(std::string_view value);  // cut to the column
+    cql_char &operator=(const cql_char &other) { return *this = std::string_view(other.c_str()); }
 
   private:
     std::uint16_t width_;

@@ -267,6 +267,19 @@ TEST_F(statements, TableObjectsWalkTheirTable) {
     EXPECT_EQ(missing.close_data_file(), 0);
 }
 
+TEST_F(statements, AColumnGivenToAnotherGivesItsValue) {
+    line_table from, to;
+    from.crystal = from.order = 7;
+    from.group = "abc";
+    to.order = from.crystal;
+    to.group = from.group;
+    from.crystal = 8;
+    from.group = "d";
+    EXPECT_EQ(from.order, 7);
+    EXPECT_EQ(to.order, 7);
+    EXPECT_STREQ(to.group, "abc");
+}
+
 TEST_F(statements, ATruncatedFileGivesItsWholeRows) {
     sqlDisconnect();
     const std::string file = root_.read("LINESM.dat");

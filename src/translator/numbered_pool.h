@@ -35,8 +35,10 @@ class numbered_pool {
         return number > 0 && number < static_cast<int>(places_.size()) && places_[number].held;
     }
 
-    // An empty record where the pool holds none.
-    const T &operator[](int number) const { return places_[holds(number) ? number : 0].record; }
+    // An empty record where the pool holds none: a released one was emptied.
+    const T &operator[](int number) const {
+        return places_[static_cast<std::size_t>(number) < places_.size() ? number : 0].record;
+    }
     // One that the pool holds.
     T &operator[](int number) {
         if (!holds(number)) trap();

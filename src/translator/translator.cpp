@@ -47,18 +47,25 @@ void c_Tsl_Translator::answer(c_Tsl_Tsl_Status &status, tsl_use use) const {
 
 c_Tsl_Tsl_Status c_Tsl_Translator::translate(const c_Tsl_Number &number, bool complete, tsl_use use,
                                              int root) const {
-    const int length = number.Get_Length();
     c_Tsl_Tsl_Status status;
     status = tree_.Tsl_Number(number, root);
     if (root != 0 && status.state != tsl_found) status = tree_.Tsl_Number(number, 0);
     answer(status, use);
+    if (status.state != tsl_found || status.digits == number.Get_Length()) return status;
+    if (is_equivalent(status)) follow_equivalents(status, number, use);
+    if (complete && status.digits != number.Get_Length() && !takes_further_digits(status))
+        status.state = tsl_not_found;
+    return status;
+}
 
+// The target takes the place of the digits that were used, and the whole is looked up again.
+void c_Tsl_Translator::follow_equivalents(c_Tsl_Tsl_Status &status, const c_Tsl_Number &number,
+                                          tsl_use use) const {
+    const int length = number.Get_Length();
     c_Tsl_Number translated = number;
     int unused = length - status.digits;
-    while (status.state == tsl_found && is_equivalent(status) && unused > 0 &&
-           status.count < most_retranslations) {
+    for (std::uint8_t count = 1; count <= most_retranslations && unused > 0; ++count) {
         translated = joined(status.target, translated, translated.Get_Length() - unused);
-        const std::uint8_t count = status.count + 1;
         status.Reset();
         status = tree_.Tsl_Number(translated);
         answer(status, use);
@@ -66,10 +73,8 @@ c_Tsl_Tsl_Status c_Tsl_Translator::translate(const c_Tsl_Number &number, bool co
         status.digits = static_cast<std::uint8_t>(std::max(length - unused, 0));
         status.retranslated = 1;
         status.count = count;
+        if (status.state != tsl_found || !is_equivalent(status)) return;
     }
-    if (complete && status.state == tsl_found && status.digits != length && !takes_further_digits(status))
-        status.state = tsl_not_found;
-    return status;
 }
 
 c_Tsl_Tsl_Status c_Tsl_Translator::Tsl_CH_Number(const c_Tsl_Number &number, int complete,

@@ -39,6 +39,22 @@ class c_Tsl_Translator {
     c_Tsl_Tsl_Status Delete_DC(const c_Tsl_Number &number);
     c_Tsl_Tsl_Status Delete_X25(const c_Tsl_Number &number, int root);
 
+    // Removes a number with all its answers; answers the state.
+    int Delete_Number_All_Rfr(const c_Tsl_Number &number);
+
+    // Which answers a number has: bit 0 for calls, 1 for data, 2 for X.25.
+    int Tsl_All_Number(const c_Tsl_Number &number) const;
+
+    // An X.25 number of the second plan alone.
+    c_Tsl_Tsl_Status Tsl_X25_Exc_Number(const c_Tsl_Number &number, int complete) const;
+
+    // Marks on results, named by the `ref` of an answer: created when set, deleted when cleared, not found.
+    int Set_Flag(const c_Tsl_Number_Status &status);
+    int Unset_Flag(const c_Tsl_Number_Status &status);
+    bool Is_Flagged(const c_Tsl_Number_Status &status) const {
+        return results_.Rfr_Is_Flagged(result_id(status));
+    }
+
     void Occupation(int *free_nodes, int *free_results) const {
         *free_nodes = tree_.free_nodes();
         *free_results = results_.free_results();
@@ -53,6 +69,7 @@ class c_Tsl_Translator {
 
     void answer(c_Tsl_Tsl_Status &status, tsl_use use) const;
     c_Tsl_Tsl_Status translate(const c_Tsl_Number &number, bool complete, tsl_use use, int root) const;
+    void follow_equivalents(c_Tsl_Tsl_Status &status, const c_Tsl_Number &number, tsl_use use) const;
     c_Tsl_Tsl_Status next_digit(const c_Tsl_Tsl_Status &previous, e_Digit_Enum digit, tsl_use use,
                                 int root) const;
     c_Tsl_Tsl_Status through_target(const c_Tsl_Tsl_Status &equivalent, e_Digit_Enum digit, tsl_use use,

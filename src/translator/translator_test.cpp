@@ -212,3 +212,23 @@ TEST_F(translator, asks_the_second_plan_first_for_x25) {
     EXPECT_EQ(3, plan.Tsl_X25_Number("78", 1).info);
     EXPECT_EQ(tsl_not_found, plan.Tsl_CH_Number("78").state);
 }
+
+TEST_F(translator, marks_the_numbers_of_another_node) {
+    add("3456", station(7));
+    add("3456", answer(tsl_data, 0, 9));
+    add("41", answer(tsl_network, 5, 3));
+    add("42", answer(tsl_network, 5, 4));
+    add("43", answer(tsl_service, 5, 1));
+    EXPECT_EQ(3, plan.Tsl_All_Number("3456"));
+    EXPECT_EQ(7, plan.Tsl_All_Number("43"));
+    EXPECT_EQ(0, plan.Tsl_All_Number("433"));
+
+    const c_Tsl_Tsl_Status marked = plan.Tsl_CH_Number("42");
+    EXPECT_EQ(tsl_created, plan.Set_Flag(marked));
+    EXPECT_TRUE(plan.Is_Flagged(marked));
+    EXPECT_EQ(tsl_deleted, plan.Unset_Flag(marked));
+    EXPECT_FALSE(plan.Is_Flagged(marked));
+    EXPECT_EQ(tsl_deleted, plan.Delete_Number_All_Rfr("3456"));
+    EXPECT_EQ(tsl_not_found, plan.Delete_Number_All_Rfr("3456"));
+    EXPECT_EQ(tsl_found, plan.Tsl_CH_Number("42").state);
+}

@@ -81,7 +81,7 @@ constexpr answer_rule rules[] = {
     {tsl_prefix, 2, 2, below<44>, info_byte},
     {tsl_prefix, 3, 3, below<45>, info_byte},
     {tsl_prefix, 4, 4, below<10>, info_byte},
-    {tsl_suffix, 0, 16, any, nothing_more},
+    {tsl_suffix, 0, 255, any, nothing_more},
     {4, 0, 0, below<2>, info_byte},
     {5, 0, 255, below<29>, info_byte | aux1 | aux2_byte, racks},
 

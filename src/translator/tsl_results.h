@@ -57,6 +57,12 @@ class c_Tsl_Rfr {
     bool Rfr_Unset_Flag(int id);
     bool Rfr_Is_Flagged(int id) const { return results_[id].marked; }
 
+    // Marks the results that lead to another exchange: with mode 0 those of the network `a` and its node `b`;
+    // with mode 1 all; with mode 2, which is for the removal of a network, also what depends on it, and
+    // prefixes and services only when `c` is set.
+    void Rfr_Audit_Flag(int mode, int a, int b, bool c);
+    void Rfr_Audit_Unflag();
+
     int free_results() const { return results_.free(); }
 
   private:

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <string>
+
 #include "check/maxima.h"
 
 namespace {
@@ -134,6 +136,30 @@ TEST_F(tsl_results, are_numbered_upwards_and_a_released_one_is_used_first) {
     results.Delete_All_Rfr(4);
     EXPECT_EQ(digit_9 - 1, results.abbreviated_number(4)->Get_Digit(1));
     for (const int entry : {5, -1, 101}) EXPECT_EQ(nullptr, results.abbreviated_number(entry));
+}
+
+TEST_F(tsl_results, are_marked_by_the_node_that_they_lead_to) {
+    const int local = results.Create(answer(0, tsl_local, 1, 3)),
+              near = results.Create(answer(0, tsl_network, 5, 3)),
+              far = results.Create(answer(0, tsl_network, 5, 4)),
+              prefix = results.Create(answer(0, tsl_prefix, 2, 3)),
+              service = results.Create(answer(0, tsl_service, 22, 3));
+    const auto marked = [&] {
+        std::string marked;
+        for (const int id : {local, near, far, prefix, service})
+            marked += results.Rfr_Is_Flagged(id) ? '!' : '.';
+        results.Rfr_Audit_Unflag();
+        return marked;
+    };
+    results.Rfr_Audit_Flag(0, 5, 3, false);
+    EXPECT_EQ(".!...", marked());
+    results.Rfr_Audit_Flag(1, 0, 0, false);
+    EXPECT_EQ(".!!..", marked());
+    results.Rfr_Audit_Flag(2, 5, 3, false);
+    EXPECT_EQ(".!!.!", marked());
+    results.Rfr_Audit_Flag(2, 5, 3, true);
+    EXPECT_EQ(".!!!!", marked());
+    EXPECT_EQ(".....", marked());
 }
 
 TEST_F(tsl_results, end_at_their_limit) {

@@ -1,0 +1,97 @@
+// The entries of a numbering discriminator: which one a dialled number belongs to.
+//
+// In an entry 'G' stands for any digit that no other entry names at its place, and 'F', at the end, for the
+// end of dialling. A digit may be followed by pauses. Of several entries that fit, the one that names more
+// digits is found; where it leads to nothing after all, the wildcard passed last is tried.
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+#include "base/digits.h"
+#include "translator/numbered_pool.h"
+
+// The codes of everything that a discriminator answers.
+enum discr_state : std::uint8_t {
+    discr_not_found = 0,
+    discr_syntax_error = 1,   // or an empty number
+    discr_invalid_digit = 2,  // or a number that is too long, or hidden by a shorter one
+    discr_result_refused = 3,
+    discr_already_defined = 4,
+    discr_partial = 5,  // more digits needed
+    discr_pause = 6,    // a pause is to be observed, then more digits are needed
+    discr_found = 7,
+    discr_created = 8,
+    discr_deleted = 9,
+    discr_modified = 10,
+    discr_no_nodes = 11,
+    discr_no_results = 12,
+    discr_locked = 13,
+};
+
+// A number with pauses. In a text every 'T' or 'P' is a pause after the digit before it.
+class c_Discr_Number {
+  public:
+    static constexpr int longest = 30;
+
+    c_Discr_Number() = default;
+    c_Discr_Number(const char *text);
+
+    int Get_Length() const { return length_; }
+    e_Digit_Enum Get_Digit(int index) const { return index < longest ? digits_[index] : digit_end; }
+    int Get_Pause(int index) const { return index < longest ? pauses_[index] : 0; }
+    int last_pause() const { return length_ > 0 ? pauses_[length_ - 1] : 0; }
+
+    void add(e_Digit_Enum digit);  // ignored when the number is full
+
+  private:
+    int length_ = 0;
+    std::array<e_Digit_Enum, longest> digits_{};
+    std::array<std::uint8_t, longest> pauses_{};
+};
+
+class discriminator_tree {
+  public:
+    static constexpr int most_nodes = 20000;
+
+    discriminator_tree() { nodes_.add({}); }
+
+    struct match {
+        discr_state state = discr_not_found;
+        int result = 0;
+        int pauses = 0;  // after the entry's last digit; partial: after the last one dialled
+        int digits = 0;  // used
+    };
+
+    // found, not found (also when the number only begins entries), syntax error. The pauses of the number do
+    // not count.
+    match find(const c_Discr_Number &number, bool wildcards) const;
+
+    // The same for digits to which more may come: partial instead of not found when entries go on. An end of
+    // dialling that no entry names is not found.
+    match find_dialled(const c_Discr_Number &number, bool wildcards) const;
+
+    // created, syntax error, already defined, no nodes. Two entries that share a digit share its pauses.
+    discr_state Create(const c_Discr_Number &number, int result);
+
+    // deleted, not found, syntax error, or invalid digit when a shorter entry is in the way.
+    discr_state Delete(const c_Discr_Number &number);
+
+    int free_nodes() const { return nodes_.free(); }
+
+  private:
+    struct branch {
+        std::int16_t to = 0;  // a node; minus a result; nothing
+        std::uint8_t pauses = 0;
+        bool is_node() const { return to > 0; }
+        bool is_result() const { return to < 0; }
+    };
+    // By digit code. The end digit has the result of the entry that ends here while longer ones go on.
+    using node = std::array<branch, digit_G + 1>;
+    static constexpr int root = 1;
+
+    match walk(const c_Discr_Number &number, bool wildcards, bool more_may_come) const;
+    discr_state remove(int from, const c_Discr_Number &number, int place);
+
+    numbered_pool<node> nodes_{most_nodes};  // the first is the root
+};
