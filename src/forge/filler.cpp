@@ -18,23 +18,23 @@
 namespace {
 
 constexpr int bad_template = -1;
+constexpr int no_country = -1;
 
 std::set<std::string, std::less<>> created_tables;
 
-// A statement that inserts a value into each column.
-std::string insert_statement(const table_definition &table) {
-    std::string statement = "INSERT INTO " + table.table_name + " VALUES (?";
-    for (std::size_t i = 1; i < table.columns.size(); ++i) statement += ",?";
-    return statement + ");";
-}
-
 int insert_rows(const table_definition &table, const table_defaults &defaults) {
-    const std::string statement = insert_statement(table);
+    int error;
+    if (defaults.from_factory != nullptr && defaults.from_factory(country_code, error)) return error;
+    std::int16_t country = country_code;
+    if (defaults.behaviour & by_country_of_database) {
+        country = no_country;
+        country_from_general_data(country);
+    }
     for (const char *text : defaults.rows) {
-        const row_template rows(table, text, country_code);
+        const row_template rows(table, text, country);
         if (!rows.problem().empty()) return bad_template;
         const int code =
-            rows.write([&](const sql_values &values) { return sql1(statement.c_str(), values); });
+            rows.write([&](const sql_values &values) { return sql1(rows.statement().c_str(), values); });
         if (code != 0) return code;
     }
     return defaults.fill == nullptr ? 0 : defaults.fill();
