@@ -185,6 +185,8 @@ TEST_F(statements, BindValuesAndFillVariables) {
     EXPECT_EQ(sql2("SELECT COUNT (*) INTO FROM LINES WHERE crystal <> ?", {crystal}, {2}, &rows), sql_done);
     EXPECT_EQ(crystal, 4);
     EXPECT_EQ(rows, 4);
+    EXPECT_EQ(sql2("SELECT COUNT(*) INTO FROM LINES WHERE crystal = ?", {crystal}, {2}), sql_done);
+    EXPECT_EQ(crystal, 3);
     EXPECT_EQ(sql2("SELECT crystal INTO FROM LINES", {crystal, order}), sql_unknown_operation);
 }
 
