@@ -3,6 +3,7 @@
 #pragma once
 
 #include <climits>
+#include <cstddef>
 #include <cstdlib>
 #include <new>
 #include <type_traits>

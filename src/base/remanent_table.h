@@ -78,14 +78,25 @@ class logical_table {
     bool allocate(int highest) { return table_.allocate(0, highest); }
 
     T &operator[](std::int32_t nulog) const {
-        const int tag = nulog >> 16;
-        const bool accepted =
-            tag == 0 || tag == static_cast<int>(own) || (!check_nulog && tag > 0 && tag <= 4);
-        if (!accepted) [[unlikely]]
+        if (!accepts(nulog)) [[unlikely]]
             trap();
         return table_[nulog & 0xFFFF];
     }
 
+    bool contains(std::int32_t nulog) const { return accepts(nulog) && table_.contains(nulog & 0xFFFF); }
+
   private:
+    static bool accepts(std::int32_t nulog) {
+        const int tag = nulog >> 16;
+        return tag == 0 || tag == static_cast<int>(own) || (!check_nulog && tag > 0 && tag <= 4);
+    }
+
     remanent_table<T> table_;
 };
+
+// The record that a table of pointers has under a number that may be none of its own: null when there is
+// none.
+template <class Table>
+auto record_at(const Table &table, std::int32_t number) {
+    return table.contains(number) ? table[number] : nullptr;
+}

@@ -12,6 +12,7 @@
 #include "check/system_variables.h"
 #include "hardware/equipment.h"
 #include "terminals/stations.h"
+#include "translator/abbreviated_index.h"
 #include "translator/did_ranges.h"
 #include "translator/numbering_plan.h"
 
@@ -118,8 +119,8 @@ constexpr creation model_tables[] = {
     {"tabLastCallCpt", [] { return reserve(currMaxUser + 1, 2); }},
     {"tabTotalCallCpt", [] { return reserve(currMaxUser + 1, 2); }},
     {"pttaudit", [] { return reserve(currMaxUser + 1, 4); }},
-    {"tchifabr", [] { return reserve(currMaxAbbrev, 152); }},
-    {"tchifabr_sort", [] { return reserve(currMaxAbbrev, 2); }, ""},
+    {"tchifabr", [] { return tchifabr.allocate(0, currMaxAbbrev - 1); }},
+    {"tchifabr_sort", [] { return tchifabr_sort.allocate(currMaxAbbrev); }, ""},
     {"tab_smcdu", [] { return reserve(currMaxSupmcdu + 1, 200); }},
     {"supervisor_remote", [] { return reserve(currMaxNetSupervisor, 16); }},
     {"tab_supfj", [] { return reserve(currMaxSupTrunk + 1, 204); }},

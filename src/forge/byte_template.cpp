@@ -2,6 +2,7 @@
 
 #include <bit>
 #include <cstdint>
+#include <vector>
 
 #include "forge/default_text.h"
 
@@ -23,9 +24,12 @@ bool read_value(default_text &text, std::string_view kind, std::string &value) {
         value = little_endian(number, width);
         return true;
     }
-    if (kind == "float") {
-        if (!text.read_real(real)) return false;
-        value = little_endian(std::bit_cast<std::uint32_t>(static_cast<float>(real)), 4);
+    if (kind == "float" || kind == "double") {
+        double divisor = 1;
+        if (!text.read_real(real) || (text.accept("/") && !text.read_real(divisor))) return false;
+        real /= divisor;
+        value = kind == "double" ? little_endian(std::bit_cast<std::uint64_t>(real), 8)
+                                 : little_endian(std::bit_cast<std::uint32_t>(static_cast<float>(real)), 4);
         return true;
     }
     if (!text.read_text(value)) return false;
@@ -38,15 +42,21 @@ bool read_value(default_text &text, std::string_view kind, std::string &value) {
 std::string write_bytes(std::string_view text, int country, std::string &bytes) {
     default_text rest(text);
     const bool wanted = rest.for_country(country);
+    std::vector<std::int64_t> places;
     std::int64_t offset;
     std::string_view kind;
-    if (!rest.read_integer(offset) || !rest.accept(":") || !rest.read_name(kind)) return "no place or kind";
+    while (rest.read_integer(offset)) places.push_back(offset);
+    if (places.empty() || !rest.accept(":") || !rest.read_name(kind)) return "no place or kind";
+    std::string values;
     do {
         std::string value;
         if (!read_value(rest, kind, value)) return "no value of its kind: " + std::string(rest.rest());
-        if (offset < 0 || offset + value.size() > bytes.size()) return "outside the file";
-        if (wanted) bytes.replace(offset, value.size(), value);
-        offset += static_cast<std::int64_t>(value.size());
+        values += value;
     } while (rest.accept(","));
-    return rest.at_end() ? "" : "not understood: " + std::string(rest.rest());
+    if (!rest.at_end()) return "not understood: " + std::string(rest.rest());
+    for (const std::int64_t place : places) {
+        if (place < 0 || place + values.size() > bytes.size()) return "outside the file";
+        if (wanted) bytes.replace(place, values.size(), values);
+    }
+    return "";
 }

@@ -5,6 +5,7 @@
 //   96: int16 9, 25, 3              little-endian, as everything here
 //   4: int32 0, 1, 30
 //   56: float -1.0
+//   24 36: double 0.74/6.55957      a quotient, at two places
 //   6: text 'abc'                   the characters alone
 //   14: string 'VOICE MAIL '        a 16-bit length, then the characters
 //   GE LX: 0: int16 40, 4           only for these countries; "!US:" for all but these

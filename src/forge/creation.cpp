@@ -12,6 +12,7 @@
 #include "forge/actions.h"
 #include "forge/countries.h"
 #include "forge/defaults/domains.h"
+#include "forge/defaults/us_configuration.h"
 #include "forge/filler.h"
 #include "forge/module.h"
 #include "forge/stop_watch.h"
@@ -99,6 +100,7 @@ void create_all_database() {
     int total = 0, missing = 0;
     for (int i = 0; i < modules; ++i)
         if (!create_a_module(i, total)) ++missing;
+    create_us_configuration();
     watch_open_files(true);
     print_total(total, modules);
     if (const char *file = version_table[0].file; version_is_due(file)) upd_version(file);

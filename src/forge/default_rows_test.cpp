@@ -25,29 +25,46 @@ TEST(default_rows, fit_their_tables) {
         }
 }
 
+// A change finds the rows that it is for by their first columns.
 TEST(default_rows, have_keys_of_their_own_in_every_country) {
     for (const domain_defaults *domain : all_defaults)
         for (const table_defaults &table : domain->tables) {
             const auto schema = allocate_table(table.table_name, table.table_name);
             const auto &columns = schema->definition().columns;
-            for (int country = 0; country < static_cast<int>(std::size(tableCountry)); ++country) {
+            const auto any_text = [&table](auto &&is_so) {
+                return std::any_of(table.rows.begin(), table.rows.end(), is_so);
+            };
+            const bool varies = any_text([](std::string_view text) {
+                return text.substr(0, 4).find_first_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ!") == 0;
+            });
+            const bool changes =
+                any_text([](std::string_view text) { return text.find("also ") != std::string_view::npos; });
+
+            for (int country = 0; country < (varies ? static_cast<int>(std::size(tableCountry)) : 1);
+                 ++country) {
                 std::set<std::string> keys;
-                for (const char *text : table.rows)
-                    row_template(schema->definition(), text, country).write([&](const auto &values) {
+                std::set<std::vector<std::int64_t>> beginnings;
+                for (const char *text : table.rows) {
+                    const row_template rows(schema->definition(), text, country);
+                    rows.write([&](const auto &values) {
                         std::string key;
-                        for (std::size_t i = 0; i < columns.size(); ++i)
-                            if (columns[i].marks & unique)
+                        std::vector<std::int64_t> beginning;
+                        for (std::size_t i = rows.changed_columns(); i < values.size(); ++i) {
+                            if (rows.changed_columns() == 0 && columns[i].marks & unique)
                                 key += std::to_string(values[i].number) + '|' +
                                        std::string(values[i].characters) + '|';
-                        EXPECT_TRUE(key.empty() || keys.insert(key).second)
-                            << table.table_name << ": " << key << " twice in " << tableCountry[country].name;
+                            beginning.push_back(values[i].number);
+                            if (changes && rows.changed_columns() == 0 && i < 3) beginnings.insert(beginning);
+                        }
+                        if (rows.changed_columns() > 0)
+                            EXPECT_TRUE(beginnings.contains(beginning)) << table.table_name << ": " << text;
+                        else
+                            EXPECT_TRUE(key.empty() || keys.insert(key).second)
+                                << table.table_name << ": " << key << " twice in "
+                                << tableCountry[country].name;
                         return 0;
                     });
-                const bool varies = std::any_of(table.rows.begin(), table.rows.end(), [](const char *text) {
-                    return std::string_view(text).substr(0, 4).find_first_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ!") ==
-                           0;
-                });
-                if (!varies) break;
+                }
             }
         }
 }

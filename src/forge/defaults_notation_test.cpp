@@ -57,6 +57,9 @@ TEST(defaults_notation, gives_the_rows_that_it_says) {
         {"0..1, 7..8, '', [0], 0",
          "0 7 '' 0-0-0 0.0 | 0 8 '' 0-0-0 0.0 | 1 7 '' 0-0-0 0.0 | 1 8 '' 0-0-0 0.0"},
         {"-1..0, id, number, [0], 0", "-1 -1 '-1' 0-0-0 0.0 | 0 0 '0' 0-0-0 0.0"},
+        {"3 5..6 1, 7, '', [0], 0",
+         "3 7 '' 0-0-0 0.0 | 5 7 '' 0-0-0 0.0 | 6 7 '' 0-0-0 0.0 | 1 7 '' 0-0-0 0.0"},
+        {"FR: also 1 3, 7..8, name='a', rate=2.5", "'a' 2.5 1 7 | 'a' 2.5 1 8 | 'a' 2.5 3 7 | 'a' 2.5 3 8"},
         {"4, rate=1.5", "4 0 '' 0-0-0 1.5"},
         {"name='a, b', id=3", "3 0 'a, b' 0-0-0 0.0"},
         {"GE FR: id=1", "1 0 '' 0-0-0 0.0"},
@@ -74,9 +77,10 @@ TEST(defaults_notation, gives_the_rows_that_it_says) {
 }
 
 TEST(defaults_notation, refuses_rows_that_do_not_fit_the_table) {
-    for (const char *text : {"1, 2, 'a', [0]", "1, 2, 'a', [0], 0, 0", "40000, 0, '', [0], 0",
-                             "1, 2, 'seven..', [0], 0", "1, 2, 3, [0], 0", "idd=1", "id=1, 2",
-                             "2..1, 0, '', [0], 0", "id=1 2", "ZZ: id=1", "name=since", "name='open"})
+    for (const char *text :
+         {"1, 2, 'a', [0]", "1, 2, 'a', [0], 0, 0", "40000, 0, '', [0], 0", "1, 2, 'seven..', [0], 0",
+          "1, 2, 3, [0], 0", "idd=1", "id=1, 2", "2..1, 0, '', [0], 0", "id=1 x", "also id=1", "also 1",
+          "also 1, nome=2", "ZZ: id=1", "name=since", "name='open"})
         EXPECT_NE(row_template(sample_table(), text, france).problem(), "") << text;
 }
 
@@ -99,6 +103,8 @@ TEST(defaults_notation, writes_bytes_where_it_says) {
         {"2: int16 513, -2", "\0\0\x01\x02\xFE\xFF\0\0"s},
         {"4: int32 -67108865", "\0\0\0\0\xFF\xFF\xFF\xFB"s},
         {"0: float -1.0", "\0\0\x80\xBF\0\0\0\0"s},
+        {"0: double 3.0/2.0", "\0\0\0\0\0\0\xF8\x3F"s},
+        {"5 0: byte 1, 2", "\x01\x02\0\0\0\x01\x02\0"s},
         {"GE: 0: byte 1", "\0\0\0\0\0\0\0\0"s},
         {"1: string 'V 1'", "\0\x03\0V 1\0\0"s},
         {"5: text 'abc'", "\0\0\0\0\0abc"s},
@@ -110,8 +116,8 @@ TEST(defaults_notation, writes_bytes_where_it_says) {
         EXPECT_EQ(bytes, each.bytes) << each.text;
     }
     std::string bytes(8, '\0');
-    for (const char *text :
-         {"8: byte 1", "7: int16 1", "0: byte 256", "0: word 1", "byte 1", "0: byte 1 2", "5: string 'ab'"})
+    for (const char *text : {"8: byte 1", "7: int16 1", "0 7: int16 1", "0: byte 256", "0: word 1", "byte 1",
+                             "0: byte 1 2", "5: string 'ab'"})
         EXPECT_NE(write_bytes(text, germany, bytes), "") << text;
 }
 

@@ -18,23 +18,23 @@
 namespace {
 
 constexpr int bad_template = -1;
+constexpr int no_country = -1;
 
 std::set<std::string, std::less<>> created_tables;
 
-// A statement that inserts a value into each column.
-std::string insert_statement(const table_definition &table) {
-    std::string statement = "INSERT INTO " + table.table_name + " VALUES (?";
-    for (std::size_t i = 1; i < table.columns.size(); ++i) statement += ",?";
-    return statement + ");";
-}
-
 int insert_rows(const table_definition &table, const table_defaults &defaults) {
-    const std::string statement = insert_statement(table);
+    int error;
+    if (defaults.from_factory != nullptr && defaults.from_factory(country_code, error)) return error;
+    std::int16_t country = country_code;
+    if (defaults.behaviour & by_country_of_database) {
+        country = no_country;
+        country_from_general_data(country);
+    }
     for (const char *text : defaults.rows) {
-        const row_template rows(table, text, country_code);
+        const row_template rows(table, text, country);
         if (!rows.problem().empty()) return bad_template;
         const int code =
-            rows.write([&](const sql_values &values) { return sql1(statement.c_str(), values); });
+            rows.write([&](const sql_values &values) { return sql1(rows.statement().c_str(), values); });
         if (code != 0) return code;
     }
     return defaults.fill == nullptr ? 0 : defaults.fill();
@@ -63,13 +63,14 @@ bool make_together(std::span<const table_defaults> tables) {
         if (code != 0) {
             sql1("ROLLBACK WORK;");
             report_failure(table, creation, code);
+            for (const table_defaults &undone : tables.first(&table - tables.data()))
+                if (undone.behaviour & fails_with_next) report_table_failure(undone.table_name, code);
             return false;
         }
     }
     for (const table_defaults &table : tables) {
         created_tables.insert(table.table_name);
-        if (!(table.behaviour & silent))
-            report_table_created(table.reported_as != nullptr ? table.reported_as : table.table_name);
+        if (!(table.behaviour & silent)) report_table_created(table.table_name, table.reported_as);
     }
     return true;
 }
@@ -124,8 +125,8 @@ bool create_data_file(const char *name, std::string_view bytes) {
 
 bool created_in_this_run(std::string_view table_name) { return created_tables.contains(table_name); }
 
-void report_table_created(const char *name) {
-    std::printf("Table %s created", name);
+void report_table_created(const char *name, const char *reported_as) {
+    std::printf("Table %s created", reported_as != nullptr ? reported_as : name);
     print_row_count(name);
     std::printf("\n");
 }

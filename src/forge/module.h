@@ -24,6 +24,8 @@ enum table_behaviour : std::uint8_t {
     silent = 4,           // success prints nothing
     failure_as_file = 8,  // a failed creation is worded like a file's
     row_failure_as_creation = 16,  // a failed row is worded like a failed creation
+    by_country_of_database = 32,   // the rows go by the general data that are there, not by the run's country
+    fails_with_next = 64,  // besides with_next: the next table's failure is reported for this one too
 };
 
 // A table that a module makes.
@@ -35,6 +37,9 @@ struct table_defaults {
     int (*fill)() = nullptr;              // inserts computed rows after the others; 0 or an error code
     const char *reported_as = nullptr;    // when its messages give another name
     const char *failure_as = nullptr;     // when only its failures do
+    // Inserts what the country's factory files give instead of all this, if they do; then `error` tells how
+    // it went.
+    bool (*from_factory)(int country, int &error) = nullptr;
 };
 
 // A data file that a module writes: zeros, but for some bytes.

@@ -2,6 +2,7 @@
 #include <strings.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
 #include <cstring>
 #include <fstream>
@@ -24,16 +25,27 @@ namespace {
 
 constexpr int end_of_table = 256, row_refused = 255;
 
-// The management process, which works on the same tables, is off while one of them is repaired.
+// The management process, which works on the same tables, is off while one of them is repaired. Who
+// interrupts dbforge has to wait until it is on again: an exchange must not stay without it.
 class management_process_off {
   public:
-    management_process_off() { turn("off"); }
-    ~management_process_off() { turn("on"); }
+    management_process_off() {
+        sigset_t interrupts;
+        sigemptyset(&interrupts);
+        for (const int signal : {SIGHUP, SIGINT, SIGQUIT, SIGTERM}) sigaddset(&interrupts, signal);
+        sigprocmask(SIG_BLOCK, &interrupts, &former_);
+        turn("off");
+    }
+    ~management_process_off() {
+        turn("on");
+        sigprocmask(SIG_SETMASK, &former_, nullptr);
+    }
     management_process_off(const management_process_off &) = delete;
     management_process_off &operator=(const management_process_off &) = delete;
 
   private:
     static void turn(const char *state) { run_program("/KRV3bin/oneshot/kzpl/mao", {"mao", state}); }
+    sigset_t former_;
 };
 
 // The tickets belong to the accounting report server, which repairs them itself.

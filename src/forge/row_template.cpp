@@ -6,27 +6,31 @@
 
 row_template::row_template(const table_definition &table, std::string_view text, int country) {
     default_text rest(text);
-    std::vector<cell> chosen;
     do {
         const bool wanted = rest.for_country(country);
-        problem_ = read_row(table, rest);
-        if (wanted && chosen.empty()) chosen = cells_;
+        form read;
+        problem_ = read_form(table, rest, read);
+        if (wanted && form_.cells.empty()) form_ = std::move(read);
     } while (problem_.empty() && rest.accept("|"));
     if (problem_.empty() && !rest.at_end()) problem_ = "not understood: " + std::string(rest.rest());
-    cells_ = std::move(chosen);
 }
 
-std::string row_template::read_row(const table_definition &table, default_text &rest) {
-    cells_.assign(table.columns.size(), {});
-    for (std::size_t i = 0; i < cells_.size(); ++i) {
+std::string row_template::read_form(const table_definition &table, default_text &rest, form &read) {
+    read.cells.resize(table.columns.size());
+    for (std::size_t i = 0; i < read.cells.size(); ++i) {
         const column_type type = table.columns[i].type;
-        if (type == column_type::text) cells_[i].kind = sql_value::text;
-        if (type == column_type::date) cells_[i].kind = sql_value::date;
-        if (type == column_type::real) cells_[i].kind = sql_value::real;
+        if (type == column_type::text) read.cells[i].kind = sql_value::text;
+        if (type == column_type::date) read.cells[i].kind = sql_value::date;
+        if (type == column_type::real) read.cells[i].kind = sql_value::real;
     }
 
+    default_text after_word = rest;
+    std::string_view word;
+    const bool changes = after_word.read_name(word) && word == "also";
+    if (changes) rest = after_word;
+
     const int columns = static_cast<int>(table.columns.size());
-    int next = 0;
+    int next = 0, in_order = 0;
     bool by_name = false;
     do {
         default_text ahead = rest;
@@ -36,28 +40,54 @@ std::string row_template::read_row(const table_definition &table, default_text &
             by_name = true;
             next = table.find(name);
             if (next < 0) return "no column " + std::string(name);
+            if (changes) read.given.push_back(next);
         } else if (by_name) {
             return "a value without a name after one with a name";
+        } else {
+            ++in_order;
         }
         if (next >= columns) return "more values than columns";
-        if (std::string problem = read_cell(table, next, rest); !problem.empty())
+        if (std::string problem = read_cell(table, next, rest, read.cells); !problem.empty())
             return table.columns[next].column_name + ": " + problem;
         ++next;
     } while (rest.accept(","));
     if (!by_name && next < columns) return "only " + std::to_string(next) + " values";
+    if (changes && in_order == 0) return "the rows to change are not named";
+    write_statement(table, in_order, read);
     return "";
 }
 
-std::string row_template::read_cell(const table_definition &table, int column, default_text &text) {
+void row_template::write_statement(const table_definition &table, int in_order, form &form) {
+    form.changed = form.given.size();
+    const int others = form.changed > 0 ? in_order : static_cast<int>(table.columns.size());
+    for (int i = 0; i < others; ++i) form.given.push_back(i);
+
+    std::string &statement = form.statement;
+    if (form.changed == 0) {
+        statement = "INSERT INTO " + table.table_name + " VALUES (?";
+        for (int i = 1; i < others; ++i) statement += ",?";
+        statement += ");";
+        return;
+    }
+    statement = "UPDATE " + table.table_name + " SET ";
+    for (std::size_t i = 0; i < form.given.size(); ++i) {
+        if (i > 0) statement += i < form.changed ? ", " : i == form.changed ? " WHERE " : " AND ";
+        statement += table.columns[form.given[i]].column_name + " = ?";
+    }
+    statement += ";";
+}
+
+std::string row_template::read_cell(const table_definition &table, int column, default_text &text,
+                                    std::vector<cell> &cells) {
     const column_definition &definition = table.columns[column];
-    cell &cell = cells_[column];
+    cell &cell = cells[column];
     const bool is_text = definition.type == column_type::text;
     std::string_view name;
 
     if (text.read_name(name)) {
         cell.same_as = table.find(name);
         if (cell.same_as < 0) return "no column " + std::string(name);
-        if (const int first = cells_[cell.same_as].same_as; first >= 0) cell.same_as = first;
+        if (const int first = cells[cell.same_as].same_as; first >= 0) cell.same_as = first;
         const column_type type = table.columns[cell.same_as].type;
         const bool fits = type == definition.type ||
                           (type == column_type::smallint && definition.type == column_type::integer) ||
@@ -89,32 +119,46 @@ std::string row_template::read_cell(const table_definition &table, int column, d
         cell.real = static_cast<double>(whole);
         return "";
     }
-    if (!text.read_integer(cell.low)) return "a number is expected";
-    cell.high = cell.low;
-    if (text.accept("..") && !text.read_integer(cell.high)) return "a range has two ends";
-    const bool narrow = definition.type == column_type::smallint;
+    return read_ranges(definition.type == column_type::smallint, text, cell);
+}
+
+std::string row_template::read_ranges(bool narrow, default_text &text, cell &cell) {
     const std::int64_t least =
         narrow ? std::numeric_limits<std::int16_t>::min() : std::numeric_limits<std::int32_t>::min();
     const std::int64_t most =
         narrow ? std::numeric_limits<std::int16_t>::max() : std::numeric_limits<std::int32_t>::max();
-    return cell.low >= least && cell.high <= most && cell.low <= cell.high ? "" : "out of range";
+    cell.ranges.clear();
+    for (range next; text.read_integer(next.low); cell.ranges.push_back(next)) {
+        next.high = next.low;
+        if (text.accept("..") && !text.read_integer(next.high)) return "a range has two ends";
+        if (next.low < least || next.high > most || next.low > next.high) return "out of range";
+    }
+    return cell.ranges.empty() ? "a number is expected" : "";
 }
 
-int row_template::write(const std::function<int(const std::vector<sql_value> &)> &insert) const {
-    if (cells_.empty()) return 0;
-    const std::size_t columns = cells_.size();
-    std::vector<std::int64_t> numbers(columns);
+bool row_template::cell::advance(place &at) const {
+    const bool ended = at.number == ranges[at.range].high;
+    if (ended) at.range = (at.range + 1) % ranges.size();
+    at.number = ended ? ranges[at.range].low : at.number + 1;
+    return !ended || at.range != 0;
+}
+
+int row_template::write(const std::function<int(const std::vector<sql_value> &)> &run) const {
+    const std::vector<cell> &cells = form_.cells;
+    if (cells.empty()) return 0;
+    const std::size_t columns = cells.size();
+    std::vector<place> places(columns);
     std::vector<std::string> written(columns);  // numbers that a text column repeats
     std::vector<sql_value> values;
-    for (std::size_t i = 0; i < columns; ++i) numbers[i] = cells_[i].low;
+    for (std::size_t i = 0; i < columns; ++i) places[i].number = cells[i].ranges[0].low;
 
     for (;;) {
         values.clear();
-        for (std::size_t i = 0; i < columns; ++i) {
-            const int from = cells_[i].same_as;
-            const cell &source = from < 0 ? cells_[i] : cells_[from];
-            const std::int64_t number = numbers[from < 0 ? i : from];
-            if (source.kind == sql_value::integer && cells_[i].kind == sql_value::text)
+        for (const int i : form_.given) {
+            const int from = cells[i].same_as;
+            const cell &source = from < 0 ? cells[i] : cells[from];
+            const std::int64_t number = places[from < 0 ? i : from].number;
+            if (source.kind == sql_value::integer && cells[i].kind == sql_value::text)
                 values.push_back(written[i] = std::to_string(number));
             else if (source.kind == sql_value::integer)
                 values.push_back(number);
@@ -125,12 +169,11 @@ int row_template::write(const std::function<int(const std::vector<sql_value> &)>
             else
                 values.push_back(source.text);
         }
-        if (const int code = insert(values)) return code;
+        if (const int code = run(values)) return code;
 
-        // The next row: the rightmost range goes on, those that are at their end begin again.
+        // The next row: the rightmost number goes on, those that are at their end begin again.
         std::size_t i = columns;
-        while (i > 0 && numbers[i - 1] == cells_[i - 1].high) --i, numbers[i] = cells_[i].low;
+        while (i > 0 && !cells[i - 1].advance(places[i - 1])) --i;
         if (i == 0) return 0;
-        ++numbers[i - 1];
     }
 }

@@ -96,14 +96,18 @@ void row_search::use_key(const statement &search, const sql_values &bound) {
     std::string sample(table().row_length(), '\0');
     auto *image = reinterpret_cast<std::uint8_t *>(sample.data());
     int known = 0;
+    bool has_text = false;  // which may have been cut to its column, and then equals none
     for (std::size_t i = 0; i < table().columns.size(); ++i) {
         if (!(table().columns[i].marks & unique)) continue;
         const auto value = std::find_if(demanded.begin(), demanded.end(),
                                         [i](const auto &d) { return d.first == static_cast<int>(i); });
         if (value == demanded.end() || !put_value(table().columns[i], image, *value->second)) break;
+        has_text = has_text || table().columns[i].type == column_type::text;
         ++known;
     }
-    if (known > 0) candidates_ = rows_->find(image, known);
+    if (known == 0) return;
+    candidates_ = rows_->find(image, known);
+    if (!has_text && static_cast<std::size_t>(known) == condition_.size()) condition_.clear();
 }
 
 void row_search::sort(const std::vector<int> &order) {
@@ -137,7 +141,7 @@ const std::uint8_t *row_search::next() {
 }
 
 std::int32_t row_search::count() {
-    if (condition_.empty() && next_ == 0) return rows_->live_rows();
+    if (!candidates_ && condition_.empty() && next_ == 0) return rows_->live_rows();
     std::int32_t counted = 0;
     while (next()) ++counted;
     return counted;

@@ -71,24 +71,30 @@ struct request {
 };
 
 template <class T>
-void store_number(void *target, double number) {
-    constexpr double lowest = std::numeric_limits<T>::lowest(), highest = std::numeric_limits<T>::max();
-    const T value = static_cast<T>(std::max(lowest, std::min(highest, number)));
-    std::memcpy(target, &value, sizeof value);
+void store_number(void *target, const sql_value &value) {
+    constexpr std::int64_t lowest = std::numeric_limits<T>::lowest(), highest = std::numeric_limits<T>::max();
+    std::int64_t number = value.number;
+    if (value.kind != sql_value::integer) {
+        double real = 0;
+        value_number(value, real);
+        number = static_cast<std::int64_t>(std::clamp<double>(real, lowest, highest));
+    }
+    const T stored = static_cast<T>(std::clamp(number, lowest, highest));
+    std::memcpy(target, &stored, sizeof stored);
 }
 
 void give(const sql_value &value, const host_variable &variable) {
-    double number = 0;
     switch (variable.kind) {
         case host_variable::int16:
-            value_number(value, number);
-            return store_number<std::int16_t>(variable.target, number);
+            return store_number<std::int16_t>(variable.target, value);
         case host_variable::int32:
+            return store_number<std::int32_t>(variable.target, value);
+        case host_variable::real: {
+            double number = 0;
             value_number(value, number);
-            return store_number<std::int32_t>(variable.target, number);
-        case host_variable::real:
-            value_number(value, number);
-            return store_number<double>(variable.target, number);
+            std::memcpy(variable.target, &number, sizeof number);
+            return;
+        }
         case host_variable::date:
             *static_cast<sql_date *>(variable.target) =
                 value.kind == sql_value::date ? value.moment : sql_date();
@@ -157,9 +163,12 @@ int declare_cursor(request &r) {
         if (r.bound[i].kind == sql_value::text)
             declared.bound.back().characters = declared.texts.emplace_back(r.bound[i].characters);
     }
-    // What it asks for is wrong now or never.
-    if (const int code = open_search(declared)) return code;
-    close_search(declared);
+    // What it asks for is wrong now or never, so that the same declaration is not tried again.
+    const cursor *former = find_cursor(r.parts.cursor);
+    if (!former || former->declaration != r.source) {
+        if (const int code = open_search(declared)) return code;
+        close_search(declared);
+    }
     release_cursor(r);
     cursors().push_front(std::move(declared));
     return sql_done;

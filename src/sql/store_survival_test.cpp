@@ -131,6 +131,41 @@ TEST(store_survival, a_writer_killed_at_any_moment_leaves_exactly_what_it_commit
     munmap(shared, sizeof(int));
 }
 
+TEST(store_survival, a_journal_cut_anywhere_gives_whole_transactions) {
+    constexpr int rows = 600, transactions = 5;
+    temporary_root root;
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table()), 0);
+    for (int i = 0; i < rows; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", 0)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    const pid_t writer = start([] {
+        bool done = store_connect(false) == 0;
+        for (int transaction = 1; transaction <= transactions; ++transaction) {
+            for (int i = 0; i < rows; ++i)
+                done = done && store_update("NUMBERS", i, row(i, "", transaction)) == 0;
+            done = done && store_commit() == 0;
+        }
+        return done;
+    });
+    int status = 1;
+    waitpid(writer, &status, 0);
+    ASSERT_EQ(status, 0);
+
+    const std::string journal = root.read("SBDICTOP.SOS");
+    const std::size_t length = journal.size() / transactions;
+    ASSERT_GT(length, 4096u) << "a transaction should take several blocks";
+    for (std::size_t cut = 0; cut <= journal.size(); cut += 2048) {
+        root.write("SBDICTOP.SOS", journal.substr(0, cut));
+        const pid_t reader = start([=] {
+            return store_connect(false) == 0 &&
+                   values() == std::vector<std::int32_t>(rows, static_cast<int>(cut / length));
+        });
+        waitpid(reader, &status, 0);
+        EXPECT_EQ(status, 0) << "cut after " << cut << " of " << journal.size();
+    }
+}
+
 TEST(store_survival, several_processes_write_and_read_one_table) {
     constexpr int writers = 4, transactions = 150;
     temporary_root root;

@@ -38,6 +38,7 @@ enum tsl_type : std::uint8_t {
     tsl_x25 = 10,
     tsl_vpn = 11,
     tsl_direct_route = 14,
+    tsl_called_filter = 15,  // of call distribution
     tsl_entity = 16,
     tsl_open_network_prefix = 32,  // a network prefix whose numbers have no fixed length
 };

@@ -1,10 +1,9 @@
 // General data of the exchange and its timers: DONGES.dat, DONGES2.dat, TEMPOS.dat.
 #include <algorithm>
-#include <initializer_list>
 
-#include "base/is_one_of.h"
 #include "check/timers.h"
 #include "forge/countries.h"
+#include "forge/defaults/country_languages.h"
 #include "forge/defaults/domains.h"
 
 namespace {
@@ -14,66 +13,17 @@ void put_int16(std::string &bytes, std::size_t offset, int value) {
     bytes[offset + 1] = static_cast<char>(value >> 8);
 }
 
-// The languages that the stations of a country may be set to, and those that they display; the others are 0.
-struct country_languages {
-    std::initializer_list<int> countries, usage, display;
-};
-constexpr country_languages languages[] = {
-    // clang-format off
-    {{1}, {9}, {9, 4, 1, 5, 3, 8, 6, 18}},
-    {{2}, {6, 1, 2}, {6, 1, 2, 5, 3, 8, 6, 18}},
-    {{3}, {7}, {7, 4, 1, 5, 3, 8, 6, 18}},
-    {{4, 18}, {2, 1, 3}, {2, 1, 3, 5, 3, 8, 6, 18}},
-    {{5}, {1, 2, 3, 4, 5, 8}, {1, 2, 3, 4, 5, 8, 6, 18}},
-    {{6}, {3, 2, 1}, {3, 2, 1, 5, 3, 8, 6, 18}},
-    {{8}, {5, 2, 1}, {5, 2, 1, 5, 3, 8, 6, 18}},
-    {{9}, {15, 2, 3, 1}, {15, 2, 3, 1, 3, 8, 6, 18}},
-    {{10}, {14, 2, 3, 1}, {14, 2, 3, 1, 3, 8, 6, 18}},
-    {{11}, {13}, {13, 4, 1, 5, 3, 8, 6, 18}},
-    {{12}, {21, 2, 3, 1}, {21, 2, 3, 1, 3, 8, 6, 18}},
-    {{13}, {11, 2, 3}, {11, 2, 3, 5, 3, 8, 6, 18}},
-    {{14}, {10}, {10, 4, 1, 5, 3, 8, 6, 18}},
-    {{15, 63}, {24}, {24, 4, 1, 5, 3, 8, 6, 18}},
-    {{16}, {4, 23}, {4, 23, 1, 5, 3, 8, 6, 18}},
-    {{17}, {3, 1, 2, 8}, {3, 1, 2, 8, 3, 8, 6, 18}},
-    {{19}, {19, 2, 3, 1}, {19, 2, 3, 1, 3, 8, 6, 18}},
-    {{26}, {25, 2, 3, 1}, {25, 2, 3, 1, 3, 8, 6, 18}},
-    {{27}, {26, 2, 3, 1}, {26, 2, 3, 1, 3, 8, 6, 18}},
-    {{28}, {27, 2, 3, 1}, {27, 2, 3, 1, 3, 8, 6, 18}},
-    {{29}, {28, 2, 3, 1}, {28, 2, 3, 1, 3, 8, 6, 18}},
-    {{30}, {20, 2, 3, 1}, {20, 2, 3, 1, 3, 8, 6, 18}},
-    {{31}, {29, 2, 3, 1}, {29, 2, 3, 1, 3, 8, 6, 18}},
-    {{32}, {18, 2, 3, 1}, {18, 2, 3, 1, 3, 8, 6, 18}},
-    {{24}, {30}, {30, 4, 1, 5, 3, 8, 6, 18}},
-    {{33}, {16}, {16, 4, 1, 5, 3, 8, 6, 18}},
-    {{34, 36, 37, 38, 39, 87, 88, 89, 92}, {54, 2, 1}, {4, 2, 1, 5, 3, 8, 6, 18}},
-    {{35}, {17, 2, 1, 4}, {17, 2, 1, 4, 3, 8, 6, 18}},
-    {{45}, {52, 2, 1, 4, 3, 5, 8, 53}, {52, 2, 1, 4, 3, 5, 8, 53}},
-    {{53}, {46, 2}, {2, 2, 1, 5, 3, 8, 6, 18}},
-    {{77}, {31, 2, 3}, {31, 2, 3, 5, 3, 8, 6, 18}},
-    {{90}, {54}, {4, 4, 1, 5, 3, 8, 6, 18}},
-    {{93}, {36, 54, 37, 3, 8, 5, 2, 18}, {36, 4, 37, 3, 8, 5, 2, 18}},
-    {{94}, {0, 2, 1}, {2, 2, 1, 5, 3, 8, 6, 18}},
-    {{95}, {42, 2, 3, 1}, {42, 2, 2, 2, 2, 2, 2, 2}},
-    {{96}, {49}, {49, 2, 2, 2, 2, 2, 2, 2}},
-    {{}, {2, 4, 1, 5, 3, 8}, {2, 4, 1, 5, 3, 8, 6, 18}},  // everywhere else
-    // clang-format on
-};
-
 void complete_general_data(std::string &bytes) {
     constexpr int country = 816, addresses = 20, usage_languages = 826, display_languages = 880;
     put_int16(bytes, country, country_code);
     for (int i = 0; i < addresses; ++i) bytes[168 + 32 * i + 30] = 1;
 
-    const country_languages &own =
-        *std::find_if(std::begin(languages), std::end(languages) - 1,
-                      [](const country_languages &row) { return is_one_of(country_code, row.countries); });
+    const station_languages own = languages_of_country(country_code);
     for (int k = 0; k < 8; ++k) {
-        const int usage = k < static_cast<int>(own.usage.size()) ? own.usage.begin()[k] : 0;
-        put_int16(bytes, usage_languages + 6 * k, usage);
+        put_int16(bytes, usage_languages + 6 * k, own.usage[k]);
         put_int16(bytes, usage_languages + 6 * k + 2, k);
         put_int16(bytes, usage_languages + 6 * k + 4, k + 1);
-        put_int16(bytes, display_languages + 2 * k, own.display.begin()[k]);
+        put_int16(bytes, display_languages + 2 * k, own.display[k]);
     }
     put_int16(bytes, usage_languages + 6 * 8 + 4, 1);
 }

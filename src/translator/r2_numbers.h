@@ -1,0 +1,26 @@
+// Called numbers over trunks with R2 signalling: what kind of call each one is, and how and when it is
+// released.
+#pragma once
+
+#include <cstdint>
+
+struct r2_signal {
+    std::uint8_t type_of_call, release_method;  // 0 to 7
+    std::int16_t release_timer;
+};
+
+enum r2_answer { r2_done = 0, r2_refused = 1, r2_bad_number = 2 };
+
+// Forgets all numbers, and makes room for as many as the installation has tables and references.
+void clear_num_r2signal();
+
+// At most 8 decimal digits. A number that exists or has no room is refused; so is the change of one that does
+// not exist. An empty number is accepted, and takes a reference that no call ever reaches.
+int insert_num_r2signal(const char *number, int type_of_call, int release_method, int release_timer);
+int suppress_num_r2signal(const char *number);
+int modify_num_r2signal(const char *number, int type_of_call, bool change_type, int release_method,
+                        bool change_method, int release_timer, bool change_timer);
+
+// What the number has; null when it does not exist itself. The beginning of another one does not count.
+const r2_signal *ctl_R2_Num(const char *number);
+bool ctl_R2_CallNum(const char *number);  // whether it is written as such a number

@@ -1,0 +1,23 @@
+// Abbreviated numbers (speed dialling) and their zones.
+#pragma once
+
+#include <cstdint>
+
+#include "base/digits.h"
+#include "base/remanent_table.h"
+
+struct abbreviated_number {
+    BTYRQ_numpack_TA1D numero;  // the number that is called
+    std::uint8_t length;        // its digits; 0: the entry is not used
+    BTYRQ_abpqmcdu_TA1D mcdu_disa;
+};
+inline remanent_table<abbreviated_number> tchifabr;
+
+// A block of entries behind one prefix. The digits that follow the prefix choose the entry.
+struct abbreviated_zone {
+    std::int16_t index_deb;  // its first entry
+    std::int16_t nbr_noab;   // the highest entry, counted from the first; of the directory area their number
+    std::uint8_t nbch_anum;  // digits that choose an entry
+};
+constexpr int directory_area = -1;  // the zone of the entries that are called by name
+inline bounded_array<abbreviated_zone, directory_area, 399> tabtrnab;
