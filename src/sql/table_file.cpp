@@ -84,7 +84,7 @@ std::shared_ptr<table_image> salvage_table_file(int directory, const std::string
 }
 
 bool write_index_file(int directory, const std::string &file_name, const table_image &table) {
-    const std::vector<std::int32_t> &order = table.order();
+    const std::vector<std::int32_t> order = table.order();
     keys_header header{{}, static_cast<std::uint32_t>(order.size())};
     std::memcpy(header.magic, keys_magic, sizeof keys_magic);
     const host_file index(directory, file_name + ".idx", O_WRONLY | O_CREAT | O_TRUNC);
