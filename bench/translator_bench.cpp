@@ -1,5 +1,5 @@
 // The translators: a large numbering plan entered in random order, whole numbers looked up in it, and the
-// numbers of its abbreviated entries.
+// numbers of its abbreviated entries; the numbers of R2 signalling.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "check/maxima.h"
+#include "translator/r2_numbers.h"
 #include "translator/translator.h"
 
 namespace {
@@ -73,6 +74,24 @@ std::vector<c_Tsl_Number> dialled_numbers(const std::vector<planned_number> &pla
     return numbers;
 }
 
+// Time to load the rows of R2 signalling.
+double load_r2_numbers(int rows, std::mt19937 &random) {
+    currMaxPubTslTable = currMaxPubTslRef = rows;
+    std::vector<std::string> numbers;
+    for (int row = 0; row < rows; ++row) numbers.push_back(std::to_string(70000000 + row));
+    std::ranges::shuffle(numbers, random);
+    double best = 1e9;
+    for (int run = 0; run < runs; ++run) {
+        clear_num_r2signal();
+        best = std::min(best, milliseconds([&] {
+                            for (const std::string &number : numbers)
+                                if (insert_num_r2signal(number.c_str(), 1, 2, 30) != r2_done)
+                                    std::puts("an R2 number was refused");
+                        }));
+    }
+    return best;
+}
+
 }  // namespace
 
 int main() {
@@ -101,4 +120,5 @@ int main() {
     report("entering 49,902 numbers in random order", loading, "ms", 20);
     report("looking up a whole number", lookup * 1e6 / static_cast<double>(dialled.size()), "ns", 30);
     report("15,000 abbreviated entries to their numbers", reverse, "ms", 5);
+    report("10,000 rows of R2 signalling", load_r2_numbers(10000, random), "ms", 20);
 }

@@ -44,6 +44,8 @@ struct typgpbx {
 };
 inline remanent_table<typgpbx> p_tagpbx;
 
+void init_empty_pbx(typgpbx *group);  // of this node
+
 // Reception records.
 struct tm_accueil {
     bool rvpaff;

@@ -141,7 +141,7 @@ const std::uint8_t *row_search::next() {
 }
 
 std::int32_t row_search::count() {
-    if (condition_.empty() && next_ == 0) return rows_->live_rows();
+    if (!candidates_ && condition_.empty() && next_ == 0) return rows_->live_rows();
     std::int32_t counted = 0;
     while (next()) ++counted;
     return counted;

@@ -87,7 +87,15 @@ TEST_F(statements, FindTheRowsOfTheirCondition) {
         {"WHERE current = [99992026000000]", "-12311"},
         {"ORDER BY nothing", "-12311"},
     };
-    for (const auto &c : cases) EXPECT_EQ(found(c.condition), c.keys) << c.condition;
+    for (const auto &c : cases) {
+        const std::string keys = found(c.condition);
+        EXPECT_EQ(keys, c.keys) << c.condition;
+        std::int32_t counted = 0;
+        if (sql1(("SELECT COUNT(*) FROM LINES " + std::string(c.condition)).c_str(), {}, &counted) ==
+            sql_done) {
+            EXPECT_EQ(counted, (static_cast<int>(keys.size()) + 1) / 3) << c.condition;
+        }
+    }
 }
 
 TEST_F(statements, AnswerWithTheirCode) {
@@ -177,6 +185,8 @@ TEST_F(statements, BindValuesAndFillVariables) {
     EXPECT_EQ(sql2("SELECT COUNT (*) INTO FROM LINES WHERE crystal <> ?", {crystal}, {2}, &rows), sql_done);
     EXPECT_EQ(crystal, 4);
     EXPECT_EQ(rows, 4);
+    EXPECT_EQ(sql2("SELECT COUNT(*) INTO FROM LINES WHERE crystal = ?", {crystal}, {2}), sql_done);
+    EXPECT_EQ(crystal, 3);
     EXPECT_EQ(sql2("SELECT crystal INTO FROM LINES", {crystal, order}), sql_unknown_operation);
 }
 

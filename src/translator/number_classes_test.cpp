@@ -17,6 +17,7 @@
 #include "terminals/station.h"
 #include "translator/abbreviated_resolution.h"
 #include "translator/call_distribution_numbers.h"
+#include "translator/hunt_group_management.h"
 #include "translator/remote_view.h"
 #include "translator/translators.h"
 #include "trunks/abbreviated_numbers.h"
@@ -447,4 +448,35 @@ TEST(combined_routing, is_taken_apart_and_put_together) {
         "value "
         "!!Attribute local_call_auth : bad value !!",
         testing::internal::GetCapturedStdout());
+}
+
+TEST_F(number_classes, know_the_number_of_a_hunt_group_here_and_elsewhere) {
+    TypeStationGrp asked;
+    Fill_Default_GPBX(&asked);
+    EXPECT_TRUE(is_ref_node(&asked));
+    asked.index = 17;
+    EXPECT_EQ(17, init_Tsl_Create_Prefix(&asked, "4000").info);
+
+    asked.group.ref_subnetwork = 3;
+    asked.group.ref_node = 255;
+    EXPECT_TRUE(is_ref_node(&asked));
+    asked.group.ref_node = 4;
+    EXPECT_FALSE(is_ref_node(&asked));
+    c_Tsl_Tsl_Status status = init_Tsl_Create_Prefix(&asked, "4000");
+    EXPECT_EQ(std::tuple(6, 3, 4, 4, 17, 4),
+              std::tuple(status.type, status.subtype, status.info, status.aux4, status.aux5, status.ext3));
+
+    status = init_Tsl_Update_Prefix(&asked, group_deleted, "604");
+    EXPECT_EQ(std::tuple(6, own_network, 8, 255, 0),
+              std::tuple(status.type, status.subtype, status.info, status.aux5, status.ext3));
+    status = init_Tsl_Update_Prefix(&asked, 9, "604");
+    EXPECT_EQ(std::tuple(44, 4), std::tuple(status.aux5, status.ext3));
+
+    asked.group.mcdudeb = conv_char_en_mcdu("130");
+    asked.group.name_pbx = "Sales";
+    typgpbx group = p_tagpbx[3];
+    mod_param_pbx(&group, &asked);
+    EXPECT_EQ("Sales", group.name_pbx);
+    EXPECT_TRUE(group.mcdudeb.empty());
+    EXPECT_EQ(60, group.members[40].station);
 }

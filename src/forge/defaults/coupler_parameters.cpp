@@ -49,8 +49,9 @@ int fill_q_rxa() {
 
 template <class table, auto filter>
 int fill_filter() {
+    constexpr int analog_board = 120;
     table row;
-    row.typ_cpl = 120;
+    row.typ_cpl = analog_board;
     int index = 0;
     for (const std::uint8_t value : circuit.*filter) {
         row.idx = ++index;
