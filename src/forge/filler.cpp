@@ -63,13 +63,14 @@ bool make_together(std::span<const table_defaults> tables) {
         if (code != 0) {
             sql1("ROLLBACK WORK;");
             report_failure(table, creation, code);
+            for (const table_defaults &undone : tables.first(&table - tables.data()))
+                if (undone.behaviour & fails_with_next) report_table_failure(undone.table_name, code);
             return false;
         }
     }
     for (const table_defaults &table : tables) {
         created_tables.insert(table.table_name);
-        if (!(table.behaviour & silent))
-            report_table_created(table.reported_as != nullptr ? table.reported_as : table.table_name);
+        if (!(table.behaviour & silent)) report_table_created(table.table_name, table.reported_as);
     }
     return true;
 }
@@ -125,8 +126,8 @@ bool create_data_file(const char *name, std::string_view bytes) {
 
 bool created_in_this_run(std::string_view table_name) { return created_tables.contains(table_name); }
 
-void report_table_created(const char *name) {
-    std::printf("Table %s created", name);
+void report_table_created(const char *name, const char *reported_as) {
+    std::printf("Table %s created", reported_as != nullptr ? reported_as : name);
     print_row_count(name);
     std::printf("\n");
 }

@@ -21,7 +21,7 @@ bool create_data_file(const char *name, std::string_view bytes);
 bool created_in_this_run(std::string_view table_name);
 
 // "Table %s created", with the number of its rows when that is asked for.
-void report_table_created(const char *name);
+void report_table_created(const char *name, const char *reported_as = nullptr);
 void report_table_failure(const char *name, int code);
 void report_insert_failure(const char *name, int code);
 void report_file_created(const char *name);

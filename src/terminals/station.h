@@ -18,12 +18,11 @@ enum typ_ACDTyp : std::uint8_t { acd_none, acd_professional, acd_agent, acd_supe
 struct zdpost_tel {
     std::uint8_t typterm_set;  // terminal type as configured
     std::uint8_t typ_acd;      // typ_ACDTyp
-    std::uint8_t
-        role;  // 1 assistant, 2 main set of a pair, 4 takes no calls of others at night, 5 supervises
-    std::uint8_t tituvolr;  // voice-mail server, 255 none
-    bool postmultil;        // multi-line set
-    bool renvoi_nuit;       // takes the general ringing of the night
-    typ_spe_ag *pt_acd;     // null for who takes no part in call distribution
+    std::uint8_t role;         // 1 assistant, 2 main set of a pair, 4 no calls at night, 5 supervises
+    std::uint8_t tituvolr;     // voice-mail server, 255 none
+    bool postmultil;           // multi-line set
+    bool renvoi_nuit;          // takes the general ringing of the night
+    typ_spe_ag *pt_acd;        // null for who takes no part in call distribution
 };
 
 struct poste_tel : terminaison {

@@ -111,7 +111,7 @@ TEST(pin_table, finds_stations_by_pin_and_pins_by_station) {
 
 TEST(account_codes, are_found_by_their_first_digits) {
     nbchaffair = 4;
-    projectAccountCode codes(5);
+    static projectAccountCode codes(5);  // lives as long as its memory
     ASSERT_TRUE(codes.rightAllocation());
     codes.insert(1, "1234");
     codes.insert(2, "0999");

@@ -1,4 +1,35 @@
-// Cost centres, tickets, duration accounting.
+// Cost centres, tickets and the accounting of durations.
 #include "forge/defaults/domains.h"
+#include "forge/filler.h"
+#include "forge/versions.h"
 
-const domain_defaults charging_defaults = {};
+namespace {
+
+// A new table of tickets makes the accounting a new one as well.
+void create_tabjustif() {
+    const table_defaults table{"tabjustif", "TABJUSTIF"};
+    if (make_tables({&table, 1})) upd_version("/KRV3dyn/account/VERSION.dat");
+}
+
+}  // namespace
+
+const domain_defaults charging_defaults = {
+    .tables =
+        {
+            {"ctfrais",
+             "CTFRAIS",
+             {"0..254, ctfrais_id", "255, ''", "256..1999, ctfrais_id"},
+             row_failure_as_creation},
+            {"da", "DACAL", {"1, 0, 1"}, with_next | fails_with_next | row_failure_as_creation},
+            {"da", "DANWD"},
+            {"datkgp", "DATKGP", {"0..1999, 0"}, row_failure_as_creation},
+            {"dahours", "DAHOURS"},
+            {"dachgsc", "DACHGSC", {}, with_next},
+            {"dachgsc", "DACHGSCT"},
+            {"daareas", "DAAREAS"},
+        },
+    .specials =
+        {
+            {"tabjustif", create_tabjustif},
+        },
+};
