@@ -338,16 +338,14 @@ int database::renew_dictionary(const std::vector<table_definition> &tables) {
     return sql_done;
 }
 
-bool database::checkpoint() {
-    if (journal_.position() == 0) return true;
-    // No data file may be ahead of what a power failure leaves of the journal.
-    if (!journal_.sync()) return false;
-    std::vector<std::string> written;
+// Writes the tables that the journal speaks of beside their data files, and removes the files of dropped
+// ones.
+bool database::write_journalled(std::vector<std::string> &file_names) {
     for (const std::string &name : journalled_) {
         const std::string file_name = cvt_table_name_into_cql_file_name(name);
         int code;
         if (const auto table = tables_.find(name); table != tables_.end()) {
-            written.push_back(file_name);
+            file_names.push_back(file_name);
             if (!write_table_file(directory_, file_name, *table->second)) return false;
         } else if (!define(name, code)) {
             if (!load(std::string(dictionary_name), code)) return false;  // nobody knows what was dropped
@@ -356,8 +354,19 @@ bool database::checkpoint() {
             return false;  // unreadable now: what the journal knows of it is still needed
         }
     }
-    if (!replace_table_files(directory_, written) || fsync(directory_) != 0 || !journal_.replace(directory_))
+    return true;
+}
+
+bool database::checkpoint() {
+    if (journal_.position() == 0) return true;
+    // No data file may be ahead of what a power failure leaves of the journal.
+    if (!journal_.sync()) return false;
+    std::vector<std::string> written;
+    if (!write_journalled(written) || !replace_table_files(directory_, written)) {
+        discard_new_table_files(directory_, written);  // the disk may be full
         return false;
+    }
+    if (fsync(directory_) != 0 || !journal_.replace(directory_)) return false;
     journalled_.clear();
     checkpoint_at_ = journal_limit;
     return true;

@@ -75,6 +75,7 @@ class database {
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
     bool write_transaction();
+    bool write_journalled(std::vector<std::string> &file_names);
     bool has_file(const std::string &name) const;
 
     int directory_ = -1;

@@ -29,10 +29,16 @@ using prepared = std::shared_ptr<const prepared_statement>;
 const prepared &prepare(std::string_view text) {
     constexpr std::size_t most_kept = 1000;
     static auto &known = *new std::unordered_map<std::string_view, prepared>;
-    if (const auto found = known.find(text); found != known.end()) return found->second;
-    if (known.size() >= most_kept) known.clear();
-    const auto added = std::make_shared<const prepared_statement>(text);
-    return known.emplace(added->text, added).first->second;
+    static const prepared *last = nullptr;  // a loop repeats one text
+    if (last && (*last)->text == text) return *last;
+    auto found = known.find(text);
+    if (found == known.end()) {
+        if (known.size() >= most_kept) known.clear();
+        const auto added = std::make_shared<const prepared_statement>(text);
+        found = known.emplace(added->text, added).first;
+    }
+    last = &found->second;
+    return *last;
 }
 
 struct cursor {

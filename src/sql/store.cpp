@@ -83,8 +83,11 @@ int store_create_table(const table_definition &definition) {
         }
         if (own->table_name == dictionary_name || !find_dictionary_rows(*dictionary, own->table_name).empty())
             return static_cast<int>(sql_already_in_dictionary);
-        for (const std::string &row : dictionary_rows(*own))
-            here.put(*dictionary, dictionary->end(), reinterpret_cast<const std::uint8_t *>(row.data()));
+        std::int32_t place = 0;
+        for (const std::string &row : dictionary_rows(*own)) {
+            while (dictionary->row(place)) ++place;  // dropped tables leave room
+            here.put(*dictionary, place, reinterpret_cast<const std::uint8_t *>(row.data()));
+        }
         here.create(own);
         return static_cast<int>(sql_done);
     });

@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <ctime>
+#include <filesystem>
 #include <functional>
 #include <optional>
 #include <random>
@@ -281,6 +282,7 @@ TEST(store_survival, a_full_disk_gives_an_error_and_leaves_the_former_state) {
     {
         const full_disk full(100000);
         store_disconnect();
+        EXPECT_FALSE(std::filesystem::exists("NUMBERSM.new")) << "a full disk needs the room";
     }
     ASSERT_EQ(store_connect(false), 0);
     EXPECT_EQ(values().size(), 20001u) << "the journal still has what the data file had no room for";

@@ -78,6 +78,8 @@ TEST_F(store, creates_and_drops_tables) {
     EXPECT_EQ(store_commit(), 0);
     reconnect();
     EXPECT_EQ(values(), std::vector<std::int32_t>{});
+    int code;
+    EXPECT_EQ(store_read("SBDICTOP", code)->end(), 3) << "the dictionary does not grow";
 }
 
 TEST_F(store, tells_a_lost_dictionary_from_a_fresh_directory) {

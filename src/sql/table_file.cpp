@@ -84,7 +84,7 @@ std::shared_ptr<table_image> salvage_table_file(int directory, const std::string
 }
 
 bool write_index_file(int directory, const std::string &file_name, const table_image &table) {
-    const std::vector<std::int32_t> &order = table.order();
+    const std::vector<std::int32_t> order = table.order();
     keys_header header{{}, static_cast<std::uint32_t>(order.size())};
     std::memcpy(header.magic, keys_magic, sizeof keys_magic);
     const host_file index(directory, file_name + ".idx", O_WRONLY | O_CREAT | O_TRUNC);
@@ -113,14 +113,17 @@ bool write_table_file(int directory, const std::string &file_name, const table_i
 bool replace_table_files(int directory, const std::vector<std::string> &file_names) {
     // One wait for everything, where waiting for each file would take seconds.
     constexpr std::size_t few = 4;
-    bool done = file_names.size() <= few || syncfs(directory) == 0;
+    if (file_names.size() > few && syncfs(directory) != 0) return false;
     for (const std::string &name : file_names) {
         const std::string new_name = name + successor, place = name + ".dat";
-        if (done && file_names.size() <= few) done = host_file(directory, new_name, O_RDONLY).sync();
-        done = done && renameat(directory, new_name.c_str(), directory, place.c_str()) == 0;
-        if (!done) unlinkat(directory, new_name.c_str(), 0);
+        if (file_names.size() <= few && !host_file(directory, new_name, O_RDONLY).sync()) return false;
+        if (renameat(directory, new_name.c_str(), directory, place.c_str()) != 0) return false;
     }
-    return done;
+    return true;
+}
+
+void discard_new_table_files(int directory, const std::vector<std::string> &file_names) {
+    for (const std::string &name : file_names) unlinkat(directory, (name + successor).c_str(), 0);
 }
 
 void remove_table_file(int directory, const std::string &file_name) {

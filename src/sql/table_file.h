@@ -26,8 +26,9 @@ bool write_index_file(int directory, const std::string &file_name, const table_i
 
 // Writes the index and, beside the data file, its successor.
 bool write_table_file(int directory, const std::string &file_name, const table_image &table);
-// Waits until the successors are on the disk and puts them in their places; with a failure former files stay.
-// The places last once the directory is synchronised.
+// Waits until the successors are on the disk and puts them in their places, which last once the directory is
+// synchronised. After a failure some may still have their former file.
 bool replace_table_files(int directory, const std::vector<std::string> &file_names);
+void discard_new_table_files(int directory, const std::vector<std::string> &file_names);
 
 void remove_table_file(int directory, const std::string &file_name);

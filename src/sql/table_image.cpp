@@ -66,33 +66,31 @@ bool table_image::precedes(std::int32_t left, std::int32_t right) const {
     return difference != 0 ? difference < 0 : left < right;
 }
 
-const std::vector<std::int32_t> &table_image::order() const {
-    if (!ordered_) {
-        order_.clear();
-        if (!key_.empty()) {
-            order_.reserve(live_rows_);
-            for (std::int32_t i = 0; i < end_; ++i)
-                if (is_live(i)) order_.push_back(i);
-            const auto by_key = [this](std::int32_t left, std::int32_t right) {
-                return precedes(left, right);
-            };
-            if (!std::is_sorted(order_.begin(), order_.end(), by_key))
-                std::sort(order_.begin(), order_.end(), by_key);
-        }
-        ordered_ = true;
-    }
+void table_image::take_sorted(const std::vector<std::int32_t> &order) const {
+    order_.clear();
+    for (const std::int32_t number : order) order_.append(number);
+    ordered_ = true;
+}
+
+const row_order &table_image::sorted() const {
+    if (ordered_) return order_;
+    std::vector<std::int32_t> order;
+    for (std::int32_t i = 0; i < end_ && !key_.empty(); ++i)
+        if (is_live(i)) order.push_back(i);
+    const auto by_key = [this](std::int32_t left, std::int32_t right) { return precedes(left, right); };
+    if (!std::is_sorted(order.begin(), order.end(), by_key)) std::sort(order.begin(), order.end(), by_key);
+    take_sorted(order);
     return order_;
 }
 
-bool table_image::take_order(std::vector<std::int32_t> order) {
+bool table_image::take_order(const std::vector<std::int32_t> &order) {
     const std::size_t expected = key_.empty() ? 0 : live_rows_;
     const auto follows = [this](std::int32_t left, std::int32_t right) { return !precedes(left, right); };
     if (order.size() != expected ||
         !std::all_of(order.begin(), order.end(), [this](std::int32_t i) { return row(i) != nullptr; }) ||
         std::adjacent_find(order.begin(), order.end(), follows) != order.end())
         return false;
-    order_ = std::move(order);
-    ordered_ = true;
+    take_sorted(order);
     return true;
 }
 
@@ -104,33 +102,28 @@ std::vector<std::int32_t> table_image::find(const std::uint8_t *sample, int colu
             if (is_live(i)) found.push_back(i);
         return found;
     }
-    const auto first = std::partition_point(order().begin(), order().end(), [&](std::int32_t number) {
-        return compare_keys(at(number), sample, compared) < 0;
-    });
-    const auto last = std::partition_point(first, order().end(), [&](std::int32_t number) {
-        return compare_keys(at(number), sample, compared) == 0;
-    });
-    found.assign(first, last);
+    const row_order &order = sorted();
+    const auto first =
+        order.find([&](std::int32_t number) { return compare_keys(at(number), sample, compared) < 0; });
+    const auto end =
+        order.find([&](std::int32_t number) { return compare_keys(at(number), sample, compared) <= 0; });
+    found = order.between(first, end);
     if (!std::is_sorted(found.begin(), found.end())) std::sort(found.begin(), found.end());
     return found;
 }
 
 bool table_image::key_taken(const std::uint8_t *row, std::int32_t number) const {
-    if (key_.empty() || order().empty()) return false;
+    if (key_.empty() || sorted().empty()) return false;
     // Most tables are filled in the order of their key.
-    if (compare_keys(at(order_.back()), row, key_.size()) < 0) return false;
-    auto place = std::partition_point(order_.begin(), order_.end(), [&](std::int32_t other) {
-        return compare_keys(at(other), row, key_.size()) < 0;
-    });
-    if (place != order_.end() && *place == number) ++place;
-    return place != order_.end() && compare_keys(at(*place), row, key_.size()) == 0;
+    if (compare_keys(at(order_.last()), row, key_.size()) < 0) return false;
+    const std::vector<std::int32_t> same = find(row, static_cast<int>(key_.size()));
+    return !same.empty() && (same.front() != number || same.size() > 1);
 }
 
 void table_image::put(std::int32_t number, const std::uint8_t *row) {
     const auto place_in_order = [this](std::int32_t wanted) {
-        if (order_.empty() || precedes(order_.back(), wanted)) return order_.end();
-        return std::partition_point(order_.begin(), order_.end(),
-                                    [&](std::int32_t other) { return precedes(other, wanted); });
+        if (order_.empty() || precedes(order_.last(), wanted)) return order_.end();
+        return order_.find([&](std::int32_t other) { return precedes(other, wanted); });
     };
     for (; end_ <= number; ++end_) {
         if (end_ >> chunk_shift_ == static_cast<std::int32_t>(chunks_.size())) add_chunk();

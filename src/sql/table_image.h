@@ -8,6 +8,7 @@
 #include <memory>
 #include <vector>
 
+#include "sql/row_order.h"
 #include "sql/store.h"
 
 constexpr std::uint8_t live_row = 0, deleted_row = 0xFF;  // a row's first byte
@@ -44,9 +45,9 @@ class table_image final : public table_rows {
     std::uint32_t lost_rows() const { return lost_rows_; }
 
     // Live rows by unique key, equal ones by number.
-    const std::vector<std::int32_t> &order() const;
+    std::vector<std::int32_t> order() const { return sorted().all(); }
     // Takes over an order that was kept in a file, when it is that of these rows.
-    bool take_order(std::vector<std::int32_t> order);
+    bool take_order(const std::vector<std::int32_t> &order);
 
   private:
     const std::uint8_t *at(std::int32_t number) const {
@@ -60,6 +61,9 @@ class table_image final : public table_rows {
     int compare_keys(const std::uint8_t *left, const std::uint8_t *right, std::size_t columns) const;
     bool precedes(std::int32_t left, std::int32_t right) const;
 
+    const row_order &sorted() const;
+    void take_sorted(const std::vector<std::int32_t> &order) const;
+
     std::shared_ptr<const table_definition> definition_;
     std::vector<column_definition> key_;
     std::vector<std::shared_ptr<std::uint8_t[]>> chunks_;
@@ -67,6 +71,6 @@ class table_image final : public table_rows {
     std::int32_t end_ = 0, live_rows_ = 0;
     std::uint32_t lost_rows_ = 0;
     // Made when first needed: a table that is only walked never sorts.
-    mutable std::vector<std::int32_t> order_;
+    mutable row_order order_;
     mutable bool ordered_ = false;
 };
