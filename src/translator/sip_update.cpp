@@ -1,7 +1,7 @@
 #include "check/general_data.h"
 #include "iptel/sip_gateway.h"
 #include "terminals/station.h"
-#include "terminals/terminal_types.h"
+#include "terminals/type.h"
 #include "translator/translator.h"
 
 namespace {
