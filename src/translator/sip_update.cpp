@@ -2,6 +2,7 @@
 #include "iptel/sip_gateway.h"
 #include "terminals/station.h"
 #include "terminals/type.h"
+#include "translator/number_classes.h"
 #include "translator/translator.h"
 
 namespace {
@@ -10,8 +11,8 @@ namespace {
 int remote_kind(const c_Tsl_Global_Status &answer) {
     constexpr int station = 0, voice_mail = 1, external_station = 9;
     if (answer.apl != common_plan) return -1;
-    if (answer.type == tsl_service && answer.subtype == 25) return voice_mail;
-    if (answer.type == tsl_service && answer.subtype == 26) return station;
+    if (answer.type == tsl_service && answer.subtype == service_mail_access) return voice_mail;
+    if (answer.type == tsl_service && answer.subtype == service_mail_record) return station;
     if (answer.type != tsl_local || answer.subtype != local_station || answer.info < 0) return -1;
     const poste_tel *local = ptdopost[answer.info];
     return local != nullptr && isExternStation(local->zd.typterm_set) ? external_station : -1;
