@@ -58,8 +58,7 @@ struct remote_node {
     int network = 0, node = 0;
 };
 remote_node remote_node_of(const c_Tsl_Global_Status &answer, int own_network) {
-    constexpr int external_station = 9;
-    if (answer.type == tsl_network && answer.ext3 == external_station)
+    if (answer.type == tsl_network && answer.ext3 == remote_external_station)
         return {true, own_network, answer.aux5 & 0xFF};
     if (answer.type == tsl_network) return {true, answer.subtype, answer.info};
     if (answer.type == tsl_vpn && answer.subtype == vpn_begins_elsewhere)
