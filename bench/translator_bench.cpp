@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr int runs = 7;
+constexpr int runs = 15;
+constexpr int dialled_count = 100'000;
 
 template <class Work>
 double milliseconds(Work work) {
@@ -64,7 +65,7 @@ void enter(c_Tsl_Translator &translator, const std::vector<planned_number> &plan
 // Eight of ten are in the plan, one has a digit too many, one is unknown.
 std::vector<c_Tsl_Number> dialled_numbers(const std::vector<planned_number> &plan, std::mt19937 &random) {
     std::vector<c_Tsl_Number> numbers;
-    for (int i = 0; i < 1'000'000; ++i) {
+    for (int i = 0; i < dialled_count; ++i) {
         std::string number = plan[random() % plan.size()].number;
         if (i % 10 == 8) number += '5';
         if (i % 10 == 9) number[0] = '9';
@@ -116,7 +117,7 @@ int main() {
                                    found += translator.results().abbreviated_number(entry) != nullptr;
                            }));
     }
-    if (found != runs * (800'000L + currMaxAbbrev)) std::puts("not every number was found");
+    if (found != runs * (dialled_count / 10 * 8L + currMaxAbbrev)) std::puts("not every number was found");
     report("entering 49,902 numbers in random order", loading, "ms", 20);
     report("looking up a whole number", lookup * 1e6 / static_cast<double>(dialled.size()), "ns", 30);
     report("15,000 abbreviated entries to their numbers", reverse, "ms", 5);

@@ -9,6 +9,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
+#include <set>
 
 #include "base/host_path.h"
 
@@ -43,7 +44,9 @@ int start(const std::string &path, const std::vector<std::string> &arguments, bo
     posix_spawnattr_destroy(&attributes);
     posix_spawn_file_actions_destroy(&files);
     if (error == 0) return process;
-    std::fprintf(stderr, "%s cannot be started: %s\n", path.c_str(), std::strerror(error));
+    static std::set<std::string> told;  // a recovery asks for the same one hundreds of times
+    if (told.insert(path).second)
+        std::fprintf(stderr, "%s cannot be started: %s\n", path.c_str(), std::strerror(error));
     return -1;
 }
 

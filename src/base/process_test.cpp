@@ -33,13 +33,13 @@ TEST(process, a_started_program_runs_beside) {
     EXPECT_EQ(root.read("result"), "done\n");
 }
 
-TEST(process, a_missing_program_is_reported_and_survived) {
+TEST(process, a_missing_program_is_reported_once_and_survived) {
     temporary_root root;
     testing::internal::CaptureStderr();
     EXPECT_LE(fexeclp("/KRV3bin/missing", {"missing"}), 0);
     EXPECT_EQ(run_program("/KRV3bin/missing", {"missing"}), -1);
     const std::string line = "/KRV3bin/missing cannot be started: No such file or directory\n";
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), line + line);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), line);
 }
 
 }  // namespace

@@ -13,6 +13,7 @@ struct setting {
 inline constexpr setting database_authorisation{"KRV3_DATABASE_AUTHORISATION", "C856473371"};
 inline constexpr setting check_authorisation{"KRV3_CHECK_AUTHORISATION", "T414195556"};
 inline constexpr setting default_hotel_key{"KRV3_HOTEL_KEY", "KQDM"};
+inline constexpr setting default_secret_code{"KRV3_SECRET_CODE", "0000"};  // of a station, four digits
 inline constexpr setting boot_information_file{"KRV3_BOOT_INFORMATION", "/etc/bootinfo"};
 
 // The keys of the columns that are stored scrambled: any text, and digits.

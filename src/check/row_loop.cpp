@@ -40,6 +40,12 @@ int load_rows(cql_table &row, loaded_table table, row_action load, row_action re
     return rows;
 }
 
+int load_unguarded(cql_table &row, reported_table table, row_action load, int info) {
+    const int rows = read_rows(row, load);
+    if (rows < 0) sgnalinc(2, 2651, 0, table.number, info);
+    return rows;
+}
+
 void report_row_count(loaded_table table, int rows) {
     if (breaks_rule(table, rows))
         sgnalinc_data_inconsistent(table.number, "Number Of Rows", rows, {{"Expected", table.expected}});

@@ -34,6 +34,10 @@ struct loaded_table {
 // rows read, the faulty ones included, or -1 when the table could not be opened.
 int load_rows(cql_table &row, loaded_table table, row_action load, row_action report);
 
+// The same for a loader that has no words for a faulty row: a fault ends the step. `info` goes with the
+// report of a table that cannot be opened.
+int load_unguarded(cql_table &row, reported_table table, row_action load, int info = 0);
+
 // The same without guard, rule or report: for counting and looking up.
 int read_rows(cql_table &row, row_action visit);
 

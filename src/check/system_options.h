@@ -10,8 +10,10 @@ enum system_option {
     option_proxy = 34,
     option_set_alarm_threshold = 53,
     option_trunk_alarm_threshold = 54,
+    option_ipv6 = 57,
     option_unanswered_calls = 260,          // kept for each station, on average
     option_large_equipment_capacity = 261,  // from 2 on, a quarter of the lowest equipment number
+    option_several_countries = 292,         // on the media gateways
 };
 inline bounded_array<std::int16_t, 0, 999> systemOption{};
 

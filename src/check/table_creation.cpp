@@ -10,6 +10,7 @@
 #include "check/maxima.h"
 #include "check/switches.h"
 #include "check/system_variables.h"
+#include "hardware/dect_system.h"
 #include "hardware/equipment.h"
 #include "terminals/stations.h"
 #include "translator/abbreviated_index.h"
@@ -50,7 +51,7 @@ constexpr creation equipment_tables[] = {
     {"varcpl_rout", [] { return varcpl_rout.allocate(0, currMaxNbCrist); }},
     {"sig_counter", [] { return reserve(currMaxNbCrist + 1, couplers * 16); }},
     {nullptr, [] { return show("how_many_QEV_JQ_in_init.init\n"); }},
-    {"dect_cpl_param", [] { return reserve(currMaxNbCrist, 336); }},
+    {"dect_cpl_param", [] { return dect_cpl_param.allocate(0, currMaxNbCrist); }},
     {"ParamInitDyn", [] { return reserve(currMaxNbCrist + 1, 116); }},
 };
 

@@ -13,6 +13,7 @@
 #include "check/row_guard.h"
 #include "check/switches.h"
 #include "dbaudit/walker.h"
+#include "runtime/patch_loader.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ void read_word(std::string_view word) {
 }  // namespace
 
 int main(int argc, char **argv) {
+    __init_patch(argv[0]);
     if (getuid() == 0) {
         std::fputs("dbaudit called from root...Permission denied", stdout);
         return 1;

@@ -108,8 +108,9 @@ bool make_file(const file_defaults &file) {
             report_file_failure(file.file_name, bad_template);
             return false;
         }
-    const std::string record = bytes;
-    for (int i = 1; i < file.repeated; ++i) bytes += record;
+    const std::size_t record = bytes.size();
+    bytes.resize(record * file.repeated);
+    for (std::size_t i = record; i < bytes.size(); ++i) bytes[i] = bytes[i - record];
     if (file.complete != nullptr) file.complete(bytes);
     return create_data_file(file.file_name, bytes);
 }

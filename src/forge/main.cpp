@@ -9,6 +9,7 @@
 #include "forge/command_line.h"
 #include "forge/crash_report.h"
 #include "forge/operations.h"
+#include "runtime/patch_loader.h"
 
 namespace {
 
@@ -38,6 +39,7 @@ bool take_single_instance_lock() {
 }  // namespace
 
 int main(int argc, char **argv) {
+    __init_patch(argv[0]);
     std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // results and errors in their order, also in one log
     set_sqlhandler();
     clear_upgrade_leftovers();

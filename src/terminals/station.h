@@ -1,30 +1,209 @@
 // A station of the exchange: a telephone set, an attendant's position, a data terminal, a guest of a hotel
-// room. ptdopost has it under its logical number.
+// room. ptdopost has it under its logical number, tabneph under its equipment number.
+//
+// A record and the parts that it points to are remanent memory: they are made once, by the loader that
+// creates the station, and kept. Putting another record into a slot of ptdopost or tabneph deletes none.
 #pragma once
 
+#include <bitset>
 #include <cstdint>
 
+#include "base/digits.h"
+#include "base/network_address.h"
+#include "base/records.h"
+#include "base/remanent_table.h"
+#include "base/text.h"
 #include "hardware/equipment.h"
 #include "terminals/stations.h"
+#include "terminals/type.h"
 
+struct ralpost;
 struct typ_spe_ag;
+struct zenabolt_link;
+struct diffusion_profile;
 
-// The `typterm` of a station's header: its class.
-enum station_class : std::uint8_t { voice_mail_port = 30, s0_station = 67 };
+// The `typterm` of a station's header: its class. That of the station data is its terminal type.
+enum station_class : std::uint8_t {
+    analog_station = 12,
+    digital_station = 13,  // cordless, IP and SIP sets too
+    attendant_position = 14,
+    voice_mail_port = 30,
+    s0_station = 67,
+    external_station = 142,
+};
 
 // What a station does in call distribution.
 enum typ_ACDTyp : std::uint8_t { acd_none, acd_professional, acd_agent, acd_supervisor, acd_voice_server };
+constexpr bool isNoACDType(typ_ACDTyp role) { return role == acd_none; }
+constexpr bool isACDAgentType(typ_ACDTyp role) { return role == acd_agent || role == acd_supervisor; }
+constexpr bool isProACDType(typ_ACDTyp role) { return role == acd_professional || role == acd_voice_server; }
+
+// Where calls of a station go: `renvoi` says when, `typdest` to what.
+constexpr std::uint8_t not_forwarded = 4;
+
+// What a station is to the hotel: its `func_moc`.
+constexpr std::uint8_t hotel_room = 1, hotel_guest = 3;  // a guest has no equipment of its own
+
+constexpr std::uint8_t no_voice_mail = 255, no_trunk_group = 255;
+
+struct message_counter {
+    std::uint8_t new_messages, state, old_messages;
+};
+enum message_state : std::uint8_t { new_messages_wait, old_messages_remain, no_message = 6 };
+
+// The set's own repertory: its entries by number.
+struct repertory_entry {
+    std::uint8_t tab_typrep;  // 255: empty
+    std::int16_t nbdig;
+    BTYRQ_numpack_TA1D tab_numrep;
+    string6 tab_mnemorep;
+};
+
+// The user of an S0 bus.
+struct ral_usg_s0 {
+    bool ut_sad;
+    std::int32_t neqt_fant;  // phantom equipment of the bus
+};
+
+struct sip_device {
+    t_IP_Address address;
+    std::int16_t ext_gw;  // gateway, -1 none
+    bool secure;
+};
+
+// The board of a media gateway behind which a fictive subscriber stands.
+struct media_gateway_link {
+    std::uint8_t crystal, coupler, terminal;
+};
+
+// An analog line without a set.
+struct ghost_line {
+    std::int16_t state;
+};
 
 struct zdpost_tel {
-    std::uint8_t typterm_set;  // terminal type as configured
-    std::uint8_t typ_acd;      // typ_ACDTyp
-    std::uint8_t role;         // 1 assistant, 2 main set of a pair, 4 no calls at night, 5 supervises
-    std::uint8_t tituvolr;     // voice-mail server, 255 none
-    bool postmultil;           // multi-line set
-    bool renvoi_nuit;          // takes the general ringing of the night
-    typ_spe_ag *pt_acd;        // null for who takes no part in call distribution
+    // Numbers and names.
+    BTYRQ_abpqmcdu_TA1D numan;  // directory number
+    string16 name;
+    base_string<63> utf8_name;
+    BTYRQ_abpqmcdu_TA1D numass, dect_associe, num_secretaire, rsi_ass;
+    BTYRQ_abpqmcdu_TA1D mcdupbx;   // of a hotel guest's station
+    BTYRQ_abpqmcdu_TA1D mcdu_enr;  // recorded under this number
+    std::int32_t bipmcdu;          // paging number
+    std::int32_t codsecre;         // secret code
+
+    // Terminal type: as managed, as handled, and the model that the set really is.
+    ::typterm typterm_mao, typterm, typterm_set;
+    std::uint8_t analogtyp, cliptyp, cpc_timer, typ_of_keyb, int_keyb, EK_pres, typ_of_QW492;
+
+    // Categories and rights.
+    std::int16_t n_standard;  // entity
+    std::uint8_t numadec, catexploit, catptt, cattax, ctconx, qoscat, catcnxdata, catptt_renvext, caller_cat;
+    std::uint8_t cat_robinet, droit_robinet, implicit_prio, explicit_prio, t_teleservice, stap;
+    std::uint8_t PIN_control;
+    std::int16_t PIN_group, prio_appel, centfrai;
+    t_Gfu gfu;
+    std::uint8_t langue;  // 1 to 9
+    bool resintemp, d_prliaut, a_prliaut, d_prliaut_MLA, dondist, posblo, env_codsec, assqdw, vip, multiocc;
+    bool mask_number, potentiometer, aff_ident_ext, code_sec_mes, teleacteur, videophone, dr_tax, camp_on;
+    bool appel_urgent;                          // an emergency station
+    bool code_required, code_required_outside;  // both from `droit_cs`
+    bool identity_conforms;
+    bool pres_pbx, cmf_Y390, transp_vsi, with_uta, routing_flag, emul_paging, z_ivr, TAPI_prem_serv, vad_use;
+    bool Prio_Present, Pri_Line_Prio, Sec_Line_Prio, sip_tls, droit_ctq;
+    std::uint8_t valdeb;
+    bool postmultil;   // multi-line set
+    bool renvoi_nuit;  // takes the general ringing of the night
+    bool alarm_lamp_1, alarm_lamp_2, postclass, p_superv_dec;
+
+    // Groups. -1 where the station is in none.
+    std::int16_t hunt_group, pickup_id, conference_group, announce_group;
+    std::int32_t pickup_next;           // the stations of a pickup group form a ring
+    std::bitset<250> *pt_ope_bits;      // consoles that have a key to the station
+    std::int16_t n_supmcdu, n_supmevo;  // supervisors of the station, and of its voice mail
+
+    // Forwarding and recording.
+    BTYRQ_abpqmcdu_TA1D numdest;
+    std::uint8_t typdest, renvoi;
+    BTYRQ_numpack_TA1D numeenr;
+    std::int16_t lg_numeenr, nuaffco, nuaffmemo;
+    std::uint8_t nufaisrech;
+    std::int32_t csta_recording[4];
+
+    // Messages.
+    std::uint8_t msg_class_nb, msg_class_cur;
+    std::uint8_t tituvolr;  // voice-mail server
+    bool server_keeps_messages;
+    std::int16_t VM_Box_Type, VM_COS, nb_v_mail_days, text_msg_number;
+    bounded_array<message_counter, 1, 5> msg_counters;  // 1 voice mail, 2 fax
+
+    // Hotel. Stations are linked by their logical number, -1 ends the chain.
+    std::uint8_t fonct_pos, func_moc, plazas_moc, typ_chbr, etat_chbr, ngrhot, typ_suit;
+    bool chbr_occ, gesacomp;
+    std::uint8_t dath_arr[6];  // years since 1900, month, day, hour, minute, second
+    std::int32_t dath_dep;
+    float acom_tot;
+    std::int16_t encadenado;  // from a room to its guests
+    std::int16_t suiv_suit, chb_main_second, hotstat_partner;
+    std::int16_t nb_ddi_days, nb_dect_days, nb_s0_days;
+
+    // Call distribution.
+    std::uint8_t typ_acd;  // typ_ACDTyp
+    std::int16_t no_agent;
+    std::int16_t nulog_assag,
+        nulog_logag;     // assistant; set at which an agent logs on, or that serves the agent
+    typ_spe_ag *pt_acd;  // null for who takes no part in call distribution
+
+    // Analog lines that another device emulates.
+    bool ghost_z;
+    std::uint8_t ghost_z_feat;
+    ghost_line *pt_ghost;
+
+    // An IP set and the analog station that stands for its analog port are companions. `link_z_cp` of the set
+    // is the port's equipment number or else the companion's logical number; that of the companion is the
+    // set's equipment number.
+    bool companion, companion_has_port;
+    std::int32_t link_z_cp;
+    bool ip_flag;  // reached through an equipment number that stands for no position
+
+    // Other roles.
+    std::uint8_t role;          // 1 assistant, 2 main set of a pair, 4 no calls at night, 5 supervises
+    std::int16_t role_partner;  // -1 none
+    zenabolt_link *pt_role_link;
+    BTYRQ_abpqmcdu_TA1D prof_set_mcdu;  // the station's profile, none when both are empty
+    std::uint8_t prof_key_func;
+    std::uint8_t yrd_act_mode, yrd_service_type;  // push-to-talk
+    std::int16_t yrd_user_list;
+    diffusion_profile *pt_profilinfo;
+    std::int16_t index_data;  // data terminal, -1 none
+    std::uint8_t reserve_12;
+    std::int16_t reserve_13;
+
+    // Parts, null when the station has none.
+    ralpost *pt_rall;
+    remanent_table<repertory_entry> repertory;
+    ral_usg_s0 *pt_ralusgs0;
+    sip_device *pt_sip_device;
+    media_gateway_link *pt_zmg_link;
 };
 
 struct poste_tel : terminaison {
     zdpost_tel zd;
 };
+
+inline int nb_posurg;  // emergency stations
+
+// The start of a station's data. A new station gets fill_def_station, which is what a station has that no row
+// describes, init_donpost, which needs its number, and Init_zdpost_tel last: it counts the emergency
+// stations.
+void fill_def_station(zdpost_tel *zd);
+void init_donpost(zdpost_tel *zd, const char *number);
+void Init_zdpost_tel(zdpost_tel *zd);
+void initCstaRecording(zdpost_tel *zd);
+
+// Fills a new extension record and creates the parts of the set's family: of `type`, as it is handled, and
+// `model`, as it is. False when memory is exhausted; the record then lacks parts.
+bool Init_pt_rall(ralpost *record, typterm type, typterm model, const BTYRQ_abpqmcdu_TA1D &number,
+                  bool ip_like, bool attendant);
+
+bool is_pt_rall_ok(int nulog);  // a station with an extension record

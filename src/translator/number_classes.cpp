@@ -8,7 +8,7 @@
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "terminals/station.h"
-#include "terminals/terminal_types.h"
+#include "terminals/type.h"
 #include "translator/translators.h"
 #include "trunks/abbreviated_numbers.h"
 #include "trunks/trunk_groups.h"

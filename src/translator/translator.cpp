@@ -77,9 +77,10 @@ void c_Tsl_Translator::follow_equivalents(c_Tsl_Tsl_Status &status, const c_Tsl_
     }
 }
 
-c_Tsl_Tsl_Status c_Tsl_Translator::Tsl_CH_Number(const c_Tsl_Number &number, int complete,
-                                                 int /*sip*/) const {
-    return translate(number, complete, for_calls, 0);
+c_Tsl_Tsl_Status c_Tsl_Translator::Tsl_CH_Number(const c_Tsl_Number &number, int complete, int sip) const {
+    c_Tsl_Tsl_Status status = translate(number, complete, for_calls, 0);
+    if (sip) Sip_Dynamic_Update(status);
+    return status;
 }
 
 c_Tsl_Tsl_Status c_Tsl_Translator::Tsl_DC_Number(const c_Tsl_Number &number, int complete) const {
@@ -149,8 +150,10 @@ c_Tsl_Tsl_Status c_Tsl_Translator::next_digit(const c_Tsl_Tsl_Status &previous, 
 }
 
 c_Tsl_Tsl_Status c_Tsl_Translator::Tsl_CH_Digit(const c_Tsl_Tsl_Status &previous, e_Digit_Enum digit,
-                                                int /*sip*/) const {
-    return next_digit(previous, digit, for_calls, 0);
+                                                int sip) const {
+    c_Tsl_Tsl_Status status = next_digit(previous, digit, for_calls, 0);
+    if (sip) Sip_Dynamic_Update(status);
+    return status;
 }
 
 c_Tsl_Tsl_Status c_Tsl_Translator::Tsl_DC_Digit(const c_Tsl_Tsl_Status &previous, e_Digit_Enum digit) const {

@@ -55,6 +55,9 @@ class c_Tsl_Translator {
         return results_.Rfr_Is_Flagged(result_id(status));
     }
 
+    // Makes an answer that is reached over SIP one of the SIP gateway's network.
+    static void Sip_Dynamic_Update(c_Tsl_Global_Status &answer);
+
     void Occupation(int *free_nodes, int *free_results) const {
         *free_nodes = tree_.free_nodes();
         *free_results = results_.free_results();

@@ -4,7 +4,10 @@
 
 #include <string>
 
+#include "check/general_data.h"
 #include "check/maxima.h"
+#include "iptel/sip_gateway.h"
+#include "terminals/station.h"
 
 namespace {
 
@@ -231,4 +234,28 @@ TEST_F(translator, marks_the_numbers_of_another_node) {
     EXPECT_EQ(tsl_deleted, plan.Delete_Number_All_Rfr("3456"));
     EXPECT_EQ(tsl_not_found, plan.Delete_Number_All_Rfr("3456"));
     EXPECT_EQ(tsl_found, plan.Tsl_CH_Number("42").state);
+}
+
+TEST_F(translator, answers_what_is_reached_over_sip_as_the_gateways_network) {
+    static poste_tel external{}, telephone{};
+    external.zd.typterm_set = 142;
+    if (!ptdopost.allocate(currMaxUser)) FAIL();
+    ptdopost[7] = &external;
+    ptdopost[8] = &telephone;
+    gateway_sip = {.subnetwork = 3, .trunk_group = 44};
+    site_noeud = 12;
+    add("3456", station(7));
+    add("3457", station(8));
+    add("3458", station(9));
+    add("25", answer(tsl_service, 25));
+    const c_Tsl_Tsl_Status remote = plan.Tsl_CH_Number("3456", 1, 1);
+    EXPECT_EQ(tsl_network, remote.type);
+    EXPECT_EQ(9, remote.ext3);
+    EXPECT_EQ(12, remote.aux5);
+    EXPECT_EQ(3, remote.subtype);
+    EXPECT_EQ(44, remote.info);
+    EXPECT_EQ(4, remote.aux4);
+    EXPECT_EQ(1, plan.Tsl_CH_Number("25", 1, 1).ext3);
+    EXPECT_EQ(tsl_local, plan.Tsl_CH_Number("3456", 1, 0).type);
+    for (const char *number : {"3457", "3458"}) EXPECT_EQ(tsl_local, plan.Tsl_CH_Number(number, 1, 1).type);
 }

@@ -1,52 +1,31 @@
 // What a caller may do: access categories and classes of service.
 #include <array>
 #include <string>
-#include <string_view>
+#include <utility>
+#include <vector>
 
 #include "base/is_one_of.h"
 #include "forge/countries.h"
 #include "forge/defaults/domains.h"
 #include "forge/defaults/factory_categories.h"
 #include "forge/factory_files.h"
-#include "schema/access_rights.h"
+#include "sql/sql.h"
 
 namespace {
 
-constexpr int classes = 256;
-
-// A set of rights of a class: one character for each, "1" when the class has it.
+// The rights of the classes of service: one character for each, "1" when the class has it.
 struct rights_column {
     factory_kind replaced_by;
-    cql_char clasexp_table::*column;
     std::size_t width;
-    std::string_view usual;  // of every class, where the country has none of its own
+    const char *replace;
 };
-const rights_column rights_columns[] = {
-    {factory_kind::RIT, &clasexp_table::exright, 64,
-     "0000100000110001000000000000111000000000000000001000010000000000"},
-    {factory_kind::SET, &clasexp_table::exges_pos, 64,
-     "1111111111111111111111111111111111111111111111111111111111111111"},
-    {factory_kind::GEN, &clasexp_table::exgene, 3, "111"},
-    {factory_kind::LOC, &clasexp_table::exlocale, 48, "111111111111111111111111111111111111111111111111"},
-    {factory_kind::EXT, &clasexp_table::exexter, 40, "1111111111111111111111111111111111111111"},
-    {factory_kind::SUF, &clasexp_table::exsuffix, 40, "1111111111111111111111111111111111111111"},
-};
-constexpr std::size_t columns = std::size(rights_columns);
-
-// Classes of a country: the first have these rights, the last of them has none, and the others are blank.
-struct country_classes {
-    int country;
-    std::array<std::string_view, columns> rights;  // an empty one is as usual
-};
-constexpr int last_country_class = 31;
-constexpr int france = 5, united_states = 93;
-constexpr country_classes own_classes[] = {
-    {france,
-     {"011011011101001010000000000001100000000000000000",
-      "1100100000110111101000100110000000001000000000000000000000000000", "110",
-      "100001100000000100000000000000000000000000000000", "0010000010000100000000000000000000000000",
-      "0111000100010000000000000000000000000000"}},
-    {united_states, {"000010000011000100000000001111000000000000000000"}},
+constexpr rights_column rights_columns[] = {
+    {factory_kind::RIT, 64, "UPDATE CLASEXP SET exright = ? WHERE catexpl_id = ?;"},
+    {factory_kind::SET, 64, "UPDATE CLASEXP SET exges_pos = ? WHERE catexpl_id = ?;"},
+    {factory_kind::GEN, 3, "UPDATE CLASEXP SET exgene = ? WHERE catexpl_id = ?;"},
+    {factory_kind::LOC, 48, "UPDATE CLASEXP SET exlocale = ? WHERE catexpl_id = ?;"},
+    {factory_kind::EXT, 40, "UPDATE CLASEXP SET exexter = ? WHERE catexpl_id = ?;"},
+    {factory_kind::SUF, 40, "UPDATE CLASEXP SET exsuffix = ? WHERE catexpl_id = ?;"},
 };
 
 // Countries whose factory files replace single columns. The others share those of the generic country, which
@@ -54,59 +33,25 @@ constexpr country_classes own_classes[] = {
 constexpr auto countries_with_classes = {1,  2,  3,  4,  5,  6,  7,  8,  11, 15, 19,
                                          24, 26, 27, 28, 29, 30, 31, 35, 40, 63, 93};
 
-std::string rights_of_class(const country_classes *own, std::size_t column, int number) {
-    const rights_column &rights = rights_columns[column];
-    if (own == nullptr) return std::string(rights.usual);
-    const std::string_view given = own->rights[column].empty() ? rights.usual : own->rights[column];
-    if (number > last_country_class) return "";
-    return number < last_country_class ? std::string(given) : std::string(given.size(), '0');
-}
-
-// The rights of each class in one column.
-using column_rights = std::array<std::string, classes>;
-
-bool read_factory_rights(int country, const rights_column &column, column_rights &rights) {
-    rights.fill(std::string(column.width, '0'));
-    return read_right_file(country, column.replaced_by, [&](const right_record &record) {
-        if (record.position >= static_cast<int>(column.width)) return;
-        for (int number = 0; number < classes; ++number)
-            rights[number][record.position] = record.values[number] != 0 ? '1' : '0';
-    });
-}
-
-int fill_clasexp() {
-    const bool has_classes = is_one_of(country_code, countries_with_classes);
-    const country_classes *own = nullptr;
-    for (const country_classes &each : own_classes)
-        if (each.country == country_code) own = &each;
-
-    std::array<column_rights, columns> rights;
-    std::array<bool, columns> from_factory;
-    bool all_from_factory = true;
-    for (std::size_t i = 0; i < columns; ++i) {
-        from_factory[i] = read_factory_rights(has_classes ? country_code : 0, rights_columns[i], rights[i]);
-        all_from_factory &= from_factory[i];
+int replace_rights_from_factory() {
+    const bool alone = is_one_of(country_code, countries_with_classes);
+    using rights_of_classes = std::array<std::string, 256>;
+    std::vector<std::pair<const rights_column *, rights_of_classes>> replaced;
+    for (const rights_column &column : rights_columns) {
+        rights_of_classes rights;
+        rights.fill(std::string(column.width, '0'));
+        const auto take = [&](const right_record &record) {
+            if (record.position >= static_cast<int>(column.width)) return;
+            for (std::size_t i = 0; i < rights.size(); ++i)
+                rights[i][record.position] = record.values[i] != 0 ? '1' : '0';
+        };
+        if (read_right_file(alone ? country_code : 0, column.replaced_by, take))
+            replaced.emplace_back(&column, std::move(rights));
     }
-    for (std::size_t i = 0; i < columns; ++i)
-        if (!from_factory[i] || !(has_classes || all_from_factory))
-            for (int number = 0; number < classes; ++number)
-                rights[i][number] = rights_of_class(own, i, number);
-
-    clasexp_table row;
-    row.etatdec = 3;
-    row.exabvarea = std::string(64, '1');
-    row.vmailaccess = country_code == united_states ? 2 : 1;
-    row.typ_rv_def = 4;
-    row.dest_rv_def = country_code == united_states ? 1 : 0;
-    row.ip_qual_prof = 3;
-    row.dload_policy = 3;
-    row.dload_start = 1200;
-    row.callpark_timer = -1;
-    for (int number = 0; number < classes; ++number) {
-        row.catexpl_id = number;
-        for (std::size_t i = 0; i < columns; ++i) row.*rights_columns[i].column = rights[i][number];
-        if (const int code = row.insert_row()) return code;
-    }
+    if (!alone && replaced.size() < std::size(rights_columns)) return 0;
+    for (const auto &[column, rights] : replaced)
+        for (std::size_t i = 0; i < rights.size(); ++i)
+            if (const int code = sql1(column->replace, {rights[i], i})) return code;
     return 0;
 }
 
@@ -137,6 +82,37 @@ const domain_defaults access_categories_defaults = {
             {"catptt", "CATPRIV", {"0..31, 1..64, 0..3"}, row_failure_as_creation},
             {"catptt", "CATNET2", {"0..31, 0..255, 0..3"}, row_failure_as_creation},
             {"catptt", "CATTRKG", {"0..31, 0..1999, 0..3"}, row_failure_as_creation},
-            {"clasexp", "CLASEXP", {}, row_failure_as_creation, fill_clasexp},
+            {"clasexp",
+             "CLASEXP",
+             {
+                 "0..255, exright='0000100000110001000000000000111000000000000000001000010000000000', "
+                 "exges_pos='1111111111111111111111111111111111111111111111111111111111111111', "
+                 "exgene='111', "
+                 "exlocale='111111111111111111111111111111111111111111111111', "
+                 "exexter='1111111111111111111111111111111111111111', "
+                 "exsuffix='1111111111111111111111111111111111111111', "
+                 "exabvarea='1111111111111111111111111111111111111111111111111111111111111111', etatdec=3, "
+                 "vmailaccess=1, typ_rv_def=4, ip_qual_prof=3, dload_policy=3, dload_start=1200, "
+                 "callpark_timer=-1",
+                 "US: also 0..255, vmailaccess=2, dest_rv_def=1",
+                 "US: also 0..30, exright='000010000011000100000000001111000000000000000000'",
+                 "FR: also 0..30, exright='011011011101001010000000000001100000000000000000', "
+                 "exges_pos='1100100000110111101000100110000000001000000000000000000000000000', "
+                 "exgene='110', "
+                 "exlocale='100001100000000100000000000000000000000000000000', "
+                 "exexter='0010000010000100000000000000000000000000', "
+                 "exsuffix='0111000100010000000000000000000000000000'",
+                 // The last class that these countries use has no right; the others are blank.
+                 "FR US: also 31, exright='000000000000000000000000000000000000000000000000', "
+                 "exges_pos='0000000000000000000000000000000000000000000000000000000000000000', "
+                 "exgene='000', "
+                 "exlocale='000000000000000000000000000000000000000000000000', "
+                 "exexter='0000000000000000000000000000000000000000', "
+                 "exsuffix='0000000000000000000000000000000000000000'",
+                 "FR US: also 32..255, exright='', exges_pos='', exgene='', exlocale='', exexter='', "
+                 "exsuffix=''",
+             },
+             row_failure_as_creation,
+             replace_rights_from_factory},
         },
 };

@@ -11,10 +11,9 @@
 #include "forge/defaults/domains.h"
 #include "forge/numbering_file.h"
 #include "schema/numbering.h"
+#include "translator/tsl_status.h"
 
 namespace {
-
-constexpr std::int16_t prefix = 1, suffix = 2, service = 8, route = 9;  // types of numbers
 
 struct plan_number {
     std::int16_t type, subtype, info;
@@ -167,9 +166,9 @@ std::vector<numbering_record> built_in_plan() {
     for (std::size_t i = 0; i < prefixes.size(); ++i) {
         const feature_prefix &usual = usual_prefixes[i];
         if (!prefixes[i].empty())
-            plan.push_back({prefix, usual.subtype, usual.info, prefixes[i]});
+            plan.push_back({tsl_prefix, usual.subtype, usual.info, prefixes[i]});
         else if (is_free(usual.number))
-            plan.push_back({prefix, usual.subtype, usual.info, usual.number});
+            plan.push_back({tsl_prefix, usual.subtype, usual.info, usual.number});
     }
     for (const plan_number &own : others) plan.push_back({own.type, own.subtype, own.info, own.number});
     return plan;
@@ -179,7 +178,7 @@ std::vector<numbering_record> built_in_suffixes() {
     std::vector<numbering_record> plan;
     const std::vector<std::string> codes = codes_of_country(suffixes, std::size(suffix_subtypes));
     for (std::size_t i = 0; i < codes.size(); ++i)
-        if (!codes[i].empty()) plan.push_back({suffix, suffix_subtypes[i], 0, codes[i]});
+        if (!codes[i].empty()) plan.push_back({tsl_suffix, suffix_subtypes[i], 0, codes[i]});
     return plan;
 }
 
@@ -202,7 +201,7 @@ int fill_numbers(std::initializer_list<int> types, bool has_own_plan,
         row.number = each.number;
         row.type = each.type;
         row.subtype = each.subtype;
-        row.info = each.type == suffix ? 0 : each.info;
+        row.info = each.type == tsl_suffix ? 0 : each.info;
         if (const int code = row.insert_row()) {
             std::fprintf(stderr, "Error %d for insert %s in the table %s\n", code, each.number.c_str(),
                          row.table_name().c_str());
@@ -213,13 +212,13 @@ int fill_numbers(std::initializer_list<int> types, bool has_own_plan,
 }
 
 int fill_tabtrad() {
-    return fill_numbers<translator_table>({prefix, service, route},
+    return fill_numbers<translator_table>({tsl_prefix, tsl_service, tsl_route},
                                           of_country<country_numbers>(other_numbers).countries.size() > 0,
                                           built_in_plan);
 }
 
 int fill_tabsuff() {
-    return fill_numbers<tabsuff_table>({suffix}, of_country<country_codes>(suffixes).countries.size() > 0,
+    return fill_numbers<tabsuff_table>({tsl_suffix}, of_country<country_codes>(suffixes).countries.size() > 0,
                                        built_in_suffixes);
 }
 
@@ -250,12 +249,13 @@ const domain_defaults numbering_plan_defaults = {
              .rows = {"0, 'public'", "!US: 1, 'private'", "US: 1, 'International calls'",
                       "US: 2, 'Long distance calls'", "US: 3, 'Locals calls + 800 numbers'",
                       "US: 4, 'Emergency (911)'", "US: 5, '900 numbers'"},
+             .behaviour = needs_previous,
              .reported_as = "DISCR"},
             {"did", "DIDNAME", {"0, 'LIMITED_LOCAL_DID', 0"}, row_failure_as_creation},
-            {"did", "DIDTRAD"},
-            {"did", "DIDNODE"},
+            {"did", "DIDTRAD", {}, needs_previous},
+            {"did", "DIDNODE", {}, needs_previous},
             {"did", "NNPRFX", {}, needs_previous},
-            {"did", "DIDNET"},
+            {"did", "DIDNET", {}, needs_previous},
             {"did", "NETPRFX", {}, needs_previous},
             {"cbtrans",
              "CBTRCNT",

@@ -232,8 +232,8 @@ bool us_configuration::add_rows(const ready_station &station) {
     const name_keys keys = directory_name_keys(surname);
     phoneb_table entry;
     entry.Mcdu = station.number;
-    entry.S_Name = surname;
-    entry.F_Name = station.role >= agent ? "Profil-J332" : "Profil";
+    entry.S_Name = entry.S_Name_Annu = surname;  // cut, and whole
+    entry.F_Name = entry.F_Name_Annu = station.role >= agent ? "Profil-J332" : "Profil";
     entry.Index_abr = -1;
     entry.Phonem = keys.Phonem;
     entry.Pre_Ph = keys.Pre_Ph;

@@ -47,6 +47,8 @@ TEST(us_configuration, adds_its_stations_and_goes_on_after_one_that_fails) {
     phoneb_table entry;
     ASSERT_EQ(sql2("SELECT * FROM PHONEB WHERE Mcdu = 'DDBB06';", entry), 0);
     EXPECT_STREQ(entry.S_Name, "SUPERV");
+    EXPECT_STREQ(entry.F_Name, "Profil-J");
+    EXPECT_STREQ(entry.F_Name_Annu, "Profil-J332");
     EXPECT_STREQ(entry.Phonem, "SUPERF");
     keyboard_table key;
     ASSERT_EQ(sql2("SELECT * FROM KEYBOARD WHERE poste_id = '23' AND key_id = '002';", key), 0);

@@ -1,0 +1,55 @@
+// Where the boards of a media gateway may stand. A media gateway is a group of one to three racks behind one
+// main rack. Its boards sit only where a rule admits them, in limited numbers, and some of them bring virtual
+// boards along: positions without a board that stand for a part of it.
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+#include "hardware/board_families.h"
+
+using RackType = std::uint8_t;
+using MGRackRole = std::uint8_t;
+
+enum : MGRackRole { mg_main = 1, mg_first_expansion = 2, mg_second_expansion = 3 };
+
+// Racks are chosen by two sets of bits: rackTypeBit(type) and roleBit(role).
+constexpr std::uint32_t rackTypeBit(RackType type) { return 1u << ((type - 30u) % 32u); }
+constexpr std::uint32_t roleBit(MGRackRole role) { return 1u << (role % 32u); }
+
+// A board that may stand in these racks.
+struct MgRealRule {
+    std::uint32_t rackTypes, rackRoles;
+    t_cmip_board board;
+    bool hasVirtuals;  // brings virtual boards along
+    bool dynamic;      // the user adds and removes it; otherwise it belongs to the rack
+    int firstPosition, lastPosition;
+    int maxBoards;  // of this type in one rack
+    int lastPositionRestricted;
+};
+
+// A virtual board that comes with a real one.
+struct MgVirtualRule {
+    std::uint32_t rackRoles;  // of the real board's rack
+    t_cmip_board realBoard;
+    int realPosition;  // -1: any
+    t_cmip_board virtualBoard;
+    MGRackRole targetRole;  // whose rack gets it; 0: the real board's
+    bool dynamic;
+    int firstPosition, lastPosition;
+};
+
+class MgBoardRules {
+  public:
+    // In the order in which they are tried: the first that matches counts.
+    static const std::span<const MgRealRule> real_rules;
+    static const std::span<const MgVirtualRule> virtual_rules;
+
+    static bool isRightPosition(RackType type, MGRackRole role, t_cmip_board board, int position);
+    // Whether the user may remove it. A board without a rule is his own.
+    static bool isDynamic(RackType type, MGRackRole role, t_cmip_board board);
+    static bool canMove(t_cmip_board board);
+    static bool canChangeType(t_cmip_board from, t_cmip_board to);
+    // Whether the management may carry out an operation of that code at the position.
+    static bool isOperationAllowed(RackType type, MGRackRole role, int position, int operation);
+};

@@ -1,0 +1,281 @@
+// What a terminal type is. Every station carries one, and whatever is asked about a type is asked here.
+//
+// A type is known by its row: the model of the set, how it is reached, and what else holds for it. A new type
+// is a new row; the questions below it follow.
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+using typterm = std::uint8_t;
+
+enum class set_model : std::uint8_t {
+    none,
+    analog,
+    analog_voice_mail,
+    s0,
+    K780,
+    Y390,
+    JQ_KKWE,
+    JQ_KWE,
+    JQ_LE,
+    JQ_XJ1,
+    JQ_XJ2,
+    JQ_HE,
+    JQ_YDL,
+    JQ_DWM,
+    JQ_DWM_IP,
+    JQ_MtbaLoop,
+    DECT_handset,
+    GAP_handset,
+    IP_phone,  // a JQ set that speaks IP
+    PC_multimedia,
+    QEV_A,
+    QEV_B,
+    QEV_C,
+    QEV_C_Color,
+    QEV_MOBIL,
+    extern_station,
+    remote_extension,
+    SIP_extension,
+};
+
+enum class bearer : std::uint8_t { none, line, radio, ip };
+
+// What some types have beside their model and bearer.
+enum type_flag : std::uint8_t {
+    third_generation = 1,
+    takes_v24 = 2,          // a data adapter may hang on the set
+    fictive_address = 4,    // reached through an equipment number that stands for no position
+    dect_protocol = 8,      // a handset of the system's own protocol, whatever its model
+    j365_attendant = 16,    // serves as a J365 attendant's set
+    becomes_ip_phone = 32,  // may be converted to an IP phone of the QEV families
+};
+
+constexpr typterm gap_handset_behind_ip = 138;
+
+constexpr std::uint8_t no_management_code = 255;
+
+struct terminal_type {
+    typterm code;
+    std::uint8_t management_code;  // by which the management names the type
+    set_model model;
+    bearer reached_by;
+    std::uint8_t flags = 0;
+};
+
+inline constexpr terminal_type terminal_types[] = {
+    {12, 0, set_model::analog, bearer::line},
+    {30, 1, set_model::analog_voice_mail, bearer::line},
+    {32, 2, set_model::K780, bearer::line},
+    {33, 3, set_model::K780, bearer::line},
+    {37, 4, set_model::K780, bearer::line},
+    {38, 13, set_model::analog_voice_mail, bearer::line},
+    {67, 11, set_model::s0, bearer::line},
+    {73, 5, set_model::JQ_KKWE, bearer::line, becomes_ip_phone},
+    {74, 6, set_model::JQ_KWE, bearer::line, becomes_ip_phone},
+    {75, 7, set_model::JQ_LE, bearer::line, takes_v24 | becomes_ip_phone},
+    {76, 8, set_model::JQ_XJ1, bearer::line, becomes_ip_phone},
+    {77, 9, set_model::JQ_XJ2, bearer::line, takes_v24 | becomes_ip_phone},
+    {78, 10, set_model::JQ_HE, bearer::line, takes_v24},
+    {87, no_management_code, set_model::none, bearer::line, takes_v24},
+    {89, no_management_code, set_model::JQ_YDL, bearer::line, takes_v24},
+    {95, 14, set_model::JQ_KWE, bearer::radio, dect_protocol},
+    {102, no_management_code, set_model::Y390, bearer::line},
+    {103, no_management_code, set_model::Y390, bearer::line},
+    {104, no_management_code, set_model::Y390, bearer::line},
+    {105, no_management_code, set_model::Y390, bearer::line},
+    {106, no_management_code, set_model::Y390, bearer::line},
+    {109, 52, set_model::JQ_MtbaLoop, bearer::line},
+    {112, 15, set_model::DECT_handset, bearer::radio, dect_protocol},
+    {115, 16, set_model::GAP_handset, bearer::radio},
+    {121, 22, set_model::JQ_KKWE, bearer::line, becomes_ip_phone},
+    {122, 23, set_model::JQ_KKWE, bearer::line, third_generation | becomes_ip_phone},
+    {123, 24, set_model::JQ_KWE, bearer::line, third_generation | becomes_ip_phone},
+    {124, 25, set_model::JQ_LE, bearer::line, third_generation | becomes_ip_phone},
+    {125, 26, set_model::JQ_XJ2, bearer::line, third_generation | becomes_ip_phone},
+    {127, 27, set_model::JQ_KKWE, bearer::radio, third_generation},
+    {128, 28, set_model::JQ_KWE, bearer::radio, third_generation},
+    {129, 29, set_model::JQ_LE, bearer::radio, third_generation},
+    {130, 30, set_model::JQ_XJ2, bearer::radio, third_generation},
+    {131, no_management_code, set_model::JQ_DWM, bearer::line, takes_v24},
+    {133, 31, set_model::none, bearer::ip, fictive_address},
+    {134, 32, set_model::IP_phone, bearer::ip, becomes_ip_phone},
+    {135, 33, set_model::IP_phone, bearer::ip, becomes_ip_phone},
+    {136, 34, set_model::IP_phone, bearer::ip, becomes_ip_phone},
+    {137, 35, set_model::IP_phone, bearer::ip, becomes_ip_phone},
+    {138, 36, set_model::GAP_handset, bearer::radio, fictive_address},
+    {139, 37, set_model::PC_multimedia, bearer::ip},
+    {140, 38, set_model::IP_phone, bearer::ip},
+    {141, 39, set_model::none, bearer::ip, fictive_address},
+    {142, 40, set_model::extern_station, bearer::ip},
+    {145, 41, set_model::remote_extension, bearer::none},
+    {147, 42, set_model::QEV_A, bearer::line},
+    {148, 43, set_model::QEV_A, bearer::ip},
+    {149, 44, set_model::QEV_B, bearer::line},
+    {150, 45, set_model::QEV_B, bearer::ip},
+    {151, 46, set_model::QEV_C, bearer::line, j365_attendant},
+    {152, 47, set_model::QEV_C, bearer::ip},
+    {153, 48, set_model::QEV_C_Color, bearer::line},
+    {154, 49, set_model::QEV_C_Color, bearer::ip, j365_attendant},
+    {155, 50, set_model::QEV_MOBIL, bearer::ip},
+    {156, 51, set_model::QEV_A, bearer::ip},
+    {157, no_management_code, set_model::QEV_A, bearer::none},
+    {158, no_management_code, set_model::JQ_DWM_IP, bearer::ip},
+    {159, 53, set_model::SIP_extension, bearer::ip},
+};
+
+// The row of a type by its code; a code without a row belongs to no family.
+inline constexpr auto terminal_type_by_code = [] {
+    std::array<terminal_type, 256> by_code{};
+    for (int code = 0; code < 256; ++code)
+        by_code[code] = {static_cast<typterm>(code), no_management_code, set_model::none, bearer::none, 0};
+    for (const terminal_type &type : terminal_types) by_code[type.code] = type;
+    return by_code;
+}();
+
+constexpr set_model model_of(typterm type) { return terminal_type_by_code[type].model; }
+constexpr bool reached_by(typterm type, bearer by) { return terminal_type_by_code[type].reached_by == by; }
+constexpr bool has_flag(typterm type, type_flag flag) {
+    return (terminal_type_by_code[type].flags & flag) != 0;
+}
+
+// Analog sets, S0 sets and the older digital sets.
+constexpr bool isAnalogStation(typterm type) { return model_of(type) == set_model::analog; }
+constexpr bool isAnalogVoiceMailStation(typterm type) {
+    return model_of(type) == set_model::analog_voice_mail;
+}
+constexpr bool isAnalog(typterm type) { return isAnalogStation(type) || isAnalogVoiceMailStation(type); }
+constexpr bool isS0Station(typterm type) { return model_of(type) == set_model::s0; }
+constexpr bool Poste_anal_s0(typterm type) { return isAnalog(type) || isS0Station(type); }
+constexpr bool isK780Station(typterm type) { return model_of(type) == set_model::K780; }
+constexpr bool isY390Station(typterm type) { return model_of(type) == set_model::Y390; }
+constexpr bool Poste_Y390_sans_cds(typterm type) { return isY390Station(type) && type != 106; }
+
+// JQ sets by model: on a line, by radio, of the third generation.
+constexpr bool isJQ_KKWE(typterm type) { return model_of(type) == set_model::JQ_KKWE; }
+constexpr bool isJQ_KWE(typterm type) { return model_of(type) == set_model::JQ_KWE; }
+constexpr bool isJQ_LE(typterm type) { return model_of(type) == set_model::JQ_LE; }
+constexpr bool isJQ_XJ1(typterm type) { return model_of(type) == set_model::JQ_XJ1; }
+constexpr bool isJQ_XJ2(typterm type) { return model_of(type) == set_model::JQ_XJ2; }
+constexpr bool isJQ_HE(typterm type) { return model_of(type) == set_model::JQ_HE; }
+constexpr bool isJQ_YDL(typterm type) { return model_of(type) == set_model::JQ_YDL; }
+constexpr bool isJQ_DWM(typterm type) { return model_of(type) == set_model::JQ_DWM; }
+constexpr bool isJQ_YDLorDWM(typterm type) { return isJQ_YDL(type) || isJQ_DWM(type); }
+constexpr bool isJQ_DWM_IP(typterm type) { return model_of(type) == set_model::JQ_DWM_IP; }
+constexpr bool isQEV_Attendant(typterm type) { return isJQ_DWM_IP(type); }
+constexpr bool isJQ_MtbaLoop(typterm type) { return model_of(type) == set_model::JQ_MtbaLoop; }
+
+constexpr bool isCordJQ_KKWE(typterm type) { return isJQ_KKWE(type) && reached_by(type, bearer::line); }
+constexpr bool isCordJQ_KWE(typterm type) { return isJQ_KWE(type) && reached_by(type, bearer::line); }
+constexpr bool isCordJQ_LE(typterm type) { return isJQ_LE(type) && reached_by(type, bearer::line); }
+constexpr bool isCordJQ_XJ1(typterm type) { return isJQ_XJ1(type); }
+constexpr bool isCordJQ_XJ2(typterm type) { return isJQ_XJ2(type) && reached_by(type, bearer::line); }
+
+constexpr bool isCordlessJQ_KKWE(typterm type) { return isJQ_KKWE(type) && reached_by(type, bearer::radio); }
+constexpr bool isCordlessJQ_KWE(typterm type) { return isJQ_KWE(type) && reached_by(type, bearer::radio); }
+constexpr bool isCordlessJQ_LE(typterm type) { return isJQ_LE(type) && reached_by(type, bearer::radio); }
+constexpr bool isCordlessJQ_XJ2(typterm type) { return isJQ_XJ2(type) && reached_by(type, bearer::radio); }
+
+constexpr bool isJQ_3G(typterm type) { return has_flag(type, third_generation); }
+constexpr bool isJQ_KKWE_3G(typterm type) { return isJQ_KKWE(type) && isJQ_3G(type); }
+constexpr bool isJQ_KWE_3G(typterm type) { return isJQ_KWE(type) && isJQ_3G(type); }
+constexpr bool isJQ_LE_3G(typterm type) { return isJQ_LE(type) && isJQ_3G(type); }
+constexpr bool isJQ_XJ2_3G(typterm type) { return isJQ_XJ2(type) && isJQ_3G(type); }
+constexpr bool isCordJQ_3G(typterm type) { return isJQ_3G(type) && reached_by(type, bearer::line); }
+constexpr bool isCordlessJQ_3G(typterm type) { return isJQ_3G(type) && reached_by(type, bearer::radio); }
+constexpr bool isJQ_WKP(typterm type) { return isCordlessJQ_3G(type); }  // behind a radio base of its own
+
+// Handsets.
+constexpr bool isDECT(typterm type) { return has_flag(type, dect_protocol); }
+constexpr bool isGAP(typterm type) { return model_of(type) == set_model::GAP_handset; }
+constexpr bool isMobileStation(typterm type) { return isDECT(type) || isGAP(type); }
+constexpr bool isCordlessStation(typterm type) { return isMobileStation(type) || isJQ_WKP(type); }
+
+constexpr bool isJQ(typterm type) {
+    return isJQ_KKWE(type) || isJQ_KWE(type) || isJQ_LE(type) || isJQ_XJ1(type) || isJQ_XJ2(type) ||
+           isJQ_HE(type) || isGAP(type) || isJQ_MtbaLoop(type) || isJQ_YDLorDWM(type);
+}
+constexpr bool isSubdeviceV24Allowed(typterm type) { return has_flag(type, takes_v24); }
+
+// Stations outside the exchange, and those of SIP.
+constexpr bool isExternStation(typterm type) { return model_of(type) == set_model::extern_station; }
+constexpr bool isRemoteExtension(typterm type) { return model_of(type) == set_model::remote_extension; }
+constexpr bool isSIPExtension(typterm type) { return model_of(type) == set_model::SIP_extension; }
+
+// Sets that are handled like a KWE set.
+constexpr bool Poste_kwe(typterm type) {
+    return ((isCordJQ_KKWE(type) || isCordJQ_KWE(type)) && !isJQ_3G(type)) || isMobileStation(type) ||
+           isRemoteExtension(type);
+}
+constexpr bool Poste_anal_kwe(typterm type) { return Poste_anal_s0(type) || Poste_kwe(type); }
+
+// The QEV families: on a JQ link, or IP phones.
+constexpr bool isQEV_A(typterm type) { return model_of(type) == set_model::QEV_A; }
+constexpr bool isQEV_B(typterm type) { return model_of(type) == set_model::QEV_B; }
+constexpr bool isQEV_C(typterm type) { return model_of(type) == set_model::QEV_C; }
+constexpr bool isQEV_C_Color(typterm type) { return model_of(type) == set_model::QEV_C_Color; }
+constexpr bool isQEV_All_C(typterm type) { return isQEV_C(type) || isQEV_C_Color(type); }
+constexpr bool isQEV_MOBIL(typterm type) { return model_of(type) == set_model::QEV_MOBIL; }
+constexpr bool isQEVwithKeyMLA(typterm type) { return isQEV_A(type) || isQEV_B(type) || isQEV_All_C(type); }
+constexpr bool isQEVStation(typterm type) { return isQEVwithKeyMLA(type) || isQEV_MOBIL(type); }
+constexpr bool isQEVWithCallbynameORMiniMail(typterm type) { return isQEVStation(type); }
+constexpr bool isJQ_QEV(typterm type) { return isQEVStation(type) && reached_by(type, bearer::line); }
+constexpr bool isIP_QEV(typterm type) { return isQEVStation(type) && reached_by(type, bearer::ip); }
+constexpr bool is_fixed_IP_QEV(typterm type) { return isIP_QEV(type) && !isQEV_MOBIL(type); }
+constexpr bool isQEVStationWithPhysiqKey(typterm type) { return isQEV_B(type) || isQEV_All_C(type); }
+constexpr bool isQEVStationWithLabelDir(typterm type) { return isQEV_A(type) || isQEV_MOBIL(type); }
+constexpr bool isQEVwithoutIAK(typterm type) { return isQEV_A(type) || isQEV_MOBIL(type); }
+constexpr bool isQEV_AssociatedJ356_IP(typterm type) { return isQEVwithKeyMLA(type); }
+constexpr bool isQEVJ365AttendantSet(typterm type) { return has_flag(type, j365_attendant); }
+constexpr bool isConvTypSetQev(typterm type) {
+    return isQEVwithKeyMLA(type) || has_flag(type, becomes_ip_phone);
+}
+
+// Sets with multi-line appearance keys.
+constexpr bool isMLA(typterm type) {
+    return isCordJQ_KWE(type) || isCordJQ_LE(type) || isCordJQ_XJ1(type) || isCordJQ_XJ2(type) ||
+           isQEVwithKeyMLA(type);
+}
+
+// Telephony over IP.
+constexpr bool isIP_phone_original(typterm type) {
+    return model_of(type) == set_model::IP_phone || isJQ_DWM_IP(type);
+}
+constexpr bool isIP_phone(typterm type) {
+    return isIP_phone_original(type) || (isQEV_C_Color(type) && isIP_QEV(type));
+}
+constexpr bool isIP_Station(typterm type) { return isIP_phone(type) || isIP_QEV(type); }
+constexpr bool isPCMultimedia(typterm type) { return model_of(type) == set_model::PC_multimedia; }
+constexpr bool is_fixed_JQIP(typterm type) {
+    return isIP_phone(type) || is_fixed_IP_QEV(type) || isPCMultimedia(type);
+}
+constexpr bool isWithFictiveAddress(typterm type) {
+    return isIP_Station(type) || isPCMultimedia(type) || isSIPExtension(type) ||
+           has_flag(type, fictive_address);
+}
+
+// The groups that the loading of stations and keys tells apart.
+constexpr bool Station_PN(typterm type) { return isK780Station(type); }
+constexpr bool Station_Y390(typterm type) { return isY390Station(type); }
+constexpr bool Station_JQ_behind_WKP(typterm type) { return isJQ_WKP(type); }
+constexpr bool Station_JQ(typterm type) {  // digital, cordless and IP sets
+    return isJQ(type) || isDECT(type) || isRemoteExtension(type) || isJQ_DWM_IP(type) || isQEVStation(type);
+}
+constexpr bool Poste_anal_pn_kwe_dfs(typterm type) {
+    return Poste_anal_s0(type) || Station_PN(type) || Poste_kwe(type) || type == 90;
+}
+
+// The management's code of a type and back. A type without a code is none that the management creates.
+constexpr bool isTypterm(typterm type) {
+    return terminal_type_by_code[type].management_code != no_management_code;
+}
+constexpr int cod_typ_post(typterm type) {  // 0 when it has none
+    return isTypterm(type) ? terminal_type_by_code[type].management_code : 0;
+}
+constexpr bool conv_typ_post(int code, typterm *type) {  // an analog set for a code that stands for nothing
+    for (const terminal_type &known : terminal_types)
+        if (known.management_code == code && code != no_management_code) return *type = known.code, true;
+    *type = 12;
+    return false;
+}
