@@ -6,6 +6,7 @@
 #include "check/maxima.h"
 #include "check/row_loop.h"
 #include "schema/numbering.h"
+#include "translator/number_classes.h"
 #include "translator/tabtrad.h"
 #include "translator/translators.h"
 
@@ -86,9 +87,10 @@ struct planned_number {
             return;
         }
         keep(tab_services, designates.subtype, number);
-        if (designates.subtype == 7) keep(tab_att_pref, designates.info, number);
-        if (designates.subtype == 8) keep(tab_att_grp_pref, designates.info, number);
-        if (designates.subtype == 23) keep(tab_zenabolt_svc, designates.info, number);
+        if (designates.subtype == service_logical_attendant) keep(tab_att_pref, designates.info, number);
+        if (designates.subtype == service_logical_attendant_group)
+            keep(tab_att_grp_pref, designates.info, number);
+        if (designates.subtype == service_linked_voice_mail) keep(tab_zenabolt_svc, designates.info, number);
     }
 
     void keep_route() const {
@@ -139,8 +141,8 @@ class plan_loader {
     }
 
     void keep_vpn(const planned_number &planned) {
-        if (planned.designates.subtype == 4) ++distant_vpns_;
-        if (planned.designates.subtype != 3 || local_vpns_ == Local_VPN_Table.highest()) return;
+        if (planned.designates.subtype == vpn_begins_elsewhere) ++distant_vpns_;
+        if (planned.designates.subtype != vpn_begins_here || local_vpns_ == Local_VPN_Table.highest()) return;
         Local_VPN_Table[local_vpns_++] = {planned.number, static_cast<std::uint8_t>(planned.designates.info)};
     }
 
@@ -164,7 +166,7 @@ void initradc() {
     plan_loader plan;
     load_rows(
         row, "TABTRAD", [&] { plan.load(row); }, [&] { sgnalinc_longjmp("TABTRAD", "Number", row.number); });
-    opgemcdu = tab_services[2];
+    opgemcdu = tab_services[service_general_call];
     initDistantVPN(plan.distant_vpns());
 }
 

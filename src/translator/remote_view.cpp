@@ -30,7 +30,7 @@ constexpr view_rule rules[] = {
     {tsl_local, as_number, as_here},
     {{tsl_data, {data_abbreviated_number, data_abbreviated_area}}, unseen},
     {tsl_data, as_number},
-    {5, as_number},
+    {tsl_equipment, as_number},
     {{tsl_service, {service_voice_mail, service_voice_mail_station, service_mail_access}},
      as_number,
      remote_voice_mail},

@@ -31,7 +31,7 @@ constexpr known_kind known_kinds[] = {
     {tsl_data, 0, 4},
     {tsl_data, 6, 6},
     {4, 0, 0, 2},
-    {5, 0, any_subtype},
+    {tsl_equipment, 0, any_subtype},
     {tsl_network, 0, any_subtype},
     {tsl_network_prefix, 0, any_subtype},
     {tsl_service, 0, 0, 2},
@@ -42,7 +42,7 @@ constexpr known_kind known_kinds[] = {
     {tsl_x25, 0, 3},
     {tsl_vpn, 0, 5},
     {tsl_direct_route, 0, any_subtype},
-    {15, 0, any_subtype},
+    {tsl_called_filter, 0, any_subtype},
     {tsl_entity, 0, any_subtype},
     {17, 0, any_subtype},
 };
@@ -121,7 +121,7 @@ int c_Tsl_Cql_Status::CVT_Status_To_CQLVar(c_Tsl_Global_Status &status, int to_s
                 break;
             }
             break;
-        case 5:
+        case tsl_equipment:
             exchange(ext1, status.aux1);
             exchange(ext2, status.aux2);
             break;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "translator/change_lock.h"
+#include "translator/number_classes.h"
 #include "translator/translator.h"
 
 int c_Tsl_Translator::Delete_Number_All_Rfr(const c_Tsl_Number &number) {
@@ -57,16 +58,23 @@ struct remote_node {
     int network = 0, node = 0;
 };
 remote_node remote_node_of(const c_Tsl_Global_Status &answer, int own_network) {
-    constexpr int external_station = 9;
-    if (answer.type == tsl_network && answer.ext3 == external_station)
+    if (answer.type == tsl_network && answer.ext3 == remote_external_station)
         return {true, own_network, answer.aux5 & 0xFF};
     if (answer.type == tsl_network) return {true, answer.subtype, answer.info};
-    if (answer.type == tsl_vpn && answer.subtype == 4) return {true, answer.aux3, answer.aux4};
+    if (answer.type == tsl_vpn && answer.subtype == vpn_begins_elsewhere)
+        return {true, answer.aux3, answer.aux4};
     return {};
 }
 
 bool is_kept_service(int subtype) {
-    constexpr int kept[] = {1, 3, 4, 6, service_equivalent, 25, 26, 28};
+    constexpr int kept[] = {1,
+                            service_voice_mail,
+                            service_voice_mail_station,
+                            6,
+                            service_equivalent,
+                            service_mail_access,
+                            service_mail_record,
+                            28};
     return std::ranges::find(kept, subtype) != std::end(kept);
 }
 
@@ -86,7 +94,7 @@ void c_Tsl_Rfr::Rfr_Audit_Flag(int mode, int a, int b, bool c) {
                                              tsl_entity, 17, tsl_open_network_prefix};
             if (std::ranges::find(with_prefixes, answer.type) != std::end(with_prefixes)) marked = c;
             if (answer.type == tsl_service)
-                marked = !is_kept_service(answer.subtype) && (c || answer.subtype == 22);
+                marked = !is_kept_service(answer.subtype) && (c || answer.subtype == service_linked_template);
             if (answer.type == tsl_direct_route) marked = answer.subtype == a && answer.info == b;
         }
         if (marked) Rfr_Set_Flag(id);

@@ -9,6 +9,7 @@ namespace {
 
 template <class Translator>
 void create(Translator *&translator, semaphore &changes, const char *name) {
+    delete translator;
     translator = new (std::nothrow) Translator(changes);
     if (translator != nullptr) return;
     sgnalinc_newtel_pointer(name);

@@ -83,7 +83,7 @@ constexpr answer_rule rules[] = {
     {tsl_prefix, 4, 4, below<10>, info_byte},
     {tsl_suffix, 0, 255, any, nothing_more},
     {4, 0, 0, below<2>, info_byte},
-    {5, 0, 255, below<29>, info_byte | aux1 | aux2_byte, racks},
+    {tsl_equipment, 0, 255, below<29>, info_byte | aux1 | aux2_byte, racks},
 
     {tsl_network, 0, 255, nodes, info | aux4 | aux5 | remote_kind | network_marks, networks},
     {tsl_network_prefix, 0, 255, nodes, info | aux4 | remote_kind | network_marks, networks},
@@ -121,7 +121,7 @@ constexpr answer_rule rules[] = {
     {tsl_vpn, 3, 4, any, info | aux3 | aux4},
     {tsl_vpn, 5, 5, any, info},
     {tsl_direct_route, 0, 255, nodes, info | aux4, networks, below<8>},
-    {15, 0, 255, any, info},
+    {tsl_called_filter, 0, 255, any, info},
     {tsl_entity, 0, 255, entities, info},
     {17, 0, 255, any, nothing_more},
 };
@@ -146,7 +146,7 @@ bool is_valid(const c_Tsl_Global_Status &answer, const answer_rule &rule) {
     if (index >= rule.infos() || answer.aux4 >= rule.aux4s()) return false;
     // The second plan has networks of its own.
     if (answer.subtype >= rule.subtypes() && answer.apl == common_plan) return false;
-    return answer.type != 5 || (answer.aux1 <= 32726 && (answer.aux2 & 0xFF) != 0xFF);
+    return answer.type != tsl_equipment || (answer.aux1 <= 32726 && (answer.aux2 & 0xFF) != 0xFF);
 }
 
 // The answer as it will be given: what its kind does not use is left out.
@@ -178,12 +178,12 @@ c_Tsl_Global_Status kept(const c_Tsl_Global_Status &answer, int fields) {
 bool c_Tsl_Rfr::serves(const c_Tsl_Global_Status &answer, tsl_use use) {
     switch (answer.type) {
         case tsl_suffix:
-        case 5:
+        case tsl_equipment:
         case tsl_network:
         case tsl_network_prefix:
         case tsl_service:
         case tsl_route:
-        case 15:
+        case tsl_called_filter:
         case tsl_entity:
         case 17:
         case tsl_open_network_prefix:

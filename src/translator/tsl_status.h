@@ -25,13 +25,15 @@ enum tsl_state : std::uint8_t {
 // The `apl` of an answer.
 enum tsl_application : std::uint8_t { common_plan = 0, second_plan = 1, no_application = 2 };
 
-// The `type` of an answer: what kind of thing the number designates. `subtype` and `info` say which.
+// The `type` of an answer: what kind of thing the number designates. `subtype` and `info` say which. Of the
+// kinds 4 and 17 no more is known here than that they exist.
 enum tsl_type : std::uint8_t {
-    tsl_local = 0,    // a station, attendant, group, abbreviated number ...: `info` is its index
-    tsl_prefix = 1,   // a feature prefix: subtype the prefix table, info the entry
-    tsl_suffix = 2,   // a code dialled during a call
-    tsl_data = 3,     // a data terminal, application or group
-    tsl_network = 6,  // a number of another node: subtype its network, info its node, ext3 what it is there
+    tsl_local = 0,      // a station, attendant, group, abbreviated number ...: `info` is its index
+    tsl_prefix = 1,     // a feature prefix: subtype the prefix table, info the entry
+    tsl_suffix = 2,     // a code dialled during a call
+    tsl_data = 3,       // a data terminal, application or group
+    tsl_equipment = 5,  // a place in a rack: subtype the rack, info the board
+    tsl_network = 6,    // a number of another node: subtype its network, info its node, ext3 what it is there
     tsl_network_prefix = 7,  // more digits follow: aux4 is the length of the whole number
     tsl_service = 8,
     tsl_route = 9,  // leads out of the exchange
@@ -51,6 +53,8 @@ enum : std::uint16_t {
     data_abbreviated_number = 3,   // of tsl_data
     data_abbreviated_area = 4,     // of tsl_data
     service_equivalent = 14,       // of tsl_service: stands for the number `target`
+    vpn_begins_here = 3,           // of tsl_vpn
+    vpn_begins_elsewhere = 4,      // of tsl_vpn
     route_open_prefix = 13,        // of tsl_route: more digits follow
 };
 
