@@ -16,20 +16,20 @@ struct board_config {
     int crystal = 0, coupler = 0;
     int cpl_type = no_board;  // the board that is built, which need not be the one configured
 
-    int us_type = 0;                         // line configuration of the rack that the board carries
-    int sync_prio = 255;                     // as a source of the clock; 255: none
-    int asso_cryst = 255, asso_cpl = 255;    // the board at the other end, or the rack that it carries
-    int link_cryst = 255, link_cpl = 255;    // the same of boards 134, and of 110 with a remote Ethernet
-    int country = 0;                         // `short_one`; 0: the system's
-    int short_two = 0, remote_node = 255;    // `short_two` of DOVRAM boards
+    int us_type = 0;                       // line configuration of the rack that the board carries
+    int sync_prio = 255;                   // as a source of the clock; 255: none
+    int asso_cryst = 255, asso_cpl = 255;  // the board at the other end, or the rack that it carries
+    int link_cryst = 255, link_cpl = 255;  // the same of boards 134, and of 110 with a remote Ethernet
+    int country = 0;                       // `short_one`; 0: the system's
+    int short_two = 0, remote_node = 255;  // `short_two` of DOVRAM boards
     int short_three = 0;
     std::uint8_t short_four_low = 0, short_four_high = 0;
     bool bool_one = false;
     std::string list_of_used_ts;
-    std::array<int, 4> vg_lang{};            // languages of the voice guides
+    std::array<int, 4> vg_lang{};  // languages of the voice guides
     int radio_cpl_nb = 0;
     bool par_by_def = false, send_dyn_msg = false;
-    int clock_mode = 0;                      // daughter board, or how the calling line is shown
+    int clock_mode = 0;  // daughter board, or how the calling line is shown
     int board_with_dtm = 0;
     bool teleserv_incid = false;
 
@@ -46,7 +46,7 @@ struct board_config {
     int ethernet_used = 0;             // 1 its own, 2 that of another board
     int IP_version = 0;                // 0: as the system
     int clip_signal = 0, ivr_proto = 0;
-    bool vmu = false;                  // with voice mail
+    bool vmu = false;  // with voice mail
     int volume_sys = 1, loc_volume = 0;
     bool netw_record = false;
     bool afu_daughter = false, eMG_rescue = false, eRMA = false;

@@ -1,6 +1,7 @@
 #include "hardware/board_types.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace {
 
@@ -199,18 +200,6 @@ constexpr board_type board_types[] = {
     // clang-format on
 };
 
-// What else a board has, by its type.
-struct board_count {
-    std::initializer_list<int> types;
-    int count;
-};
-
-int count_of(t_cmip_board type, std::initializer_list<board_count> counts) {
-    for (const board_count &row : counts)
-        if (is_one_of(type, row.types)) return row.count;
-    return 0;
-}
-
 }  // namespace
 
 const board_type &type_of_board(t_cmip_board type) {
@@ -228,51 +217,43 @@ int compute_nb_acces(t_cmip_board type, int ethernet_used) {
 
 int compute_nb_virtual_acc(t_cmip_board type, int ethernet_used) {
     if (type == 110 && ethernet_used != 0) return 0;
-    return count_of(type, {{{100, 101, 102}, 4}, {{110}, 8}, {{145}, 16}});
+    return value_of(type, {{{100, 101, 102}, 4}, {{110}, 8}, {{145}, 16}});
 }
 
 int compute_nb_transfix_acc(t_cmip_board type, int ethernet_used) {
     if (type == 110 && ethernet_used != 0) return 0;
-    return count_of(type, {{{102, 110, 118, 119, 145}, 1}});
+    return value_of(type, {{{102, 110, 118, 119, 145}, 1}});
 }
 
 int x25_board_nb_term(int kind, t_cmip_board type) {
-    constexpr struct {
-        std::initializer_list<int> kinds;
-        int terminals;
-    } rows[] = {
-        {{2}, 8},
-        {{3, 59, 66, 67, 73}, 4},
-        {{4, 94, 5, 6}, 32},
-        {{21, 22, 29, 65, 77}, 1},
-        {{42, 43}, 12},
-        {{54, 55}, 255},
-        {{60}, 5},
-        {{61, 62}, 9},
-        {{63, 70, 76, 88}, 2},
-        {{84}, 17},
-    };
     if (kind == 2 && is_one_of(type, {638, 639})) return type == 638 ? 2 : 4;
     if (is_one_of(kind, {5, 6}) && type == 499) return 0;
     if (kind == 63 && type == 646) return 1;
-    for (const auto &row : rows)
-        if (is_one_of(kind, row.kinds)) return row.terminals;
-    return 0;
+    return value_of(kind, {{{2}, 8},
+                           {{3, 59, 66, 67, 73}, 4},
+                           {{4, 5, 6, 94}, 32},
+                           {{21, 22, 29, 65, 77}, 1},
+                           {{42, 43}, 12},
+                           {{54, 55}, 255},
+                           {{60}, 5},
+                           {{61, 62}, 9},
+                           {{63, 70, 76, 88}, 2},
+                           {{84}, 17}});
 }
 
 t_cmip_board complementary_board(t_cmip_board type) {
     constexpr t_cmip_board none = 9999;
-    const t_cmip_board other = static_cast<t_cmip_board>(
-        count_of(type, {{{74}, 75}, {{75}, 74}, {{154}, 155}, {{155}, 154}}));
+    const t_cmip_board other =
+        static_cast<t_cmip_board>(value_of(type, {{{74}, 75}, {{75}, 74}, {{154}, 155}, {{155}, 154}}));
     return other == 0 ? none : other;
 }
 
 int getMGBoardTermNumber(t_cmip_board type) {
-    return count_of(type, {{{632, 635, 672}, 4}, {{633, 636, 673}, 8}, {{634, 637, 674}, 16}});
+    return value_of(type, {{{632, 635, 672}, 4}, {{633, 636, 673}, 8}, {{634, 637, 674}, 16}});
 }
 
 int getMGBoardUserTermNumber(t_cmip_board type) {
-    const int sets_and_lines = count_of(type, {{{649, 650, 652, 653}, 12}, {{651, 654}, 8}});
+    const int sets_and_lines = value_of(type, {{{649, 650, 652, 653}, 12}, {{651, 654}, 8}});
     return sets_and_lines != 0 ? sets_and_lines : getMGBoardTermNumber(type);
 }
 

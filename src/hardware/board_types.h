@@ -58,6 +58,11 @@ constexpr bool cmip_cpu_board(t_cmip_board type) {
     return type == 31 || cpu_type_3_or_5(type) || cpu_type_6_or_more(type);
 }
 
+// The base stations that a board of the cordless system has room for.
+constexpr int number_of_rfps(t_cmip_board type) {
+    return type == 129 ? 8 : is_one_of(type, {48, 76, 103}) ? 4 : type == 47 ? 2 : 0;
+}
+
 // Links over the network, and ATM.
 constexpr bool cmip_RXVa_board(t_cmip_board type) { return is_one_of(type, {116, 117, 118}); }
 constexpr bool is_rxv_board(t_cmip_board type) {
@@ -67,7 +72,9 @@ constexpr bool cmip_atm_board(t_cmip_board type) {
     return (type >= 85 && type <= 92) || type == 111 || type == 112;
 }
 constexpr bool cmip_atm_dfn(t_cmip_board type) { return is_one_of(type, {87, 88, 89, 111, 112}); }
-constexpr int max_port_dfn(t_cmip_board type) { return !cmip_atm_dfn(type) ? 0 : type == 87 ? 6 : type == 88 ? 2 : 1; }
+constexpr int max_port_dfn(t_cmip_board type) {
+    return !cmip_atm_dfn(type) ? 0 : type == 87 ? 6 : type == 88 ? 2 : 1;
+}
 
 // IP boards.
 constexpr bool isPelduBoardType(t_cmip_board type) { return is_one_of(type, {630, 631}); }
@@ -105,7 +112,9 @@ int getMGBoardTermNumber(t_cmip_board type);
 int getMGBoardUserTermNumber(t_cmip_board type);  // those for users; ZVQ boards have them too
 
 // Daughter boards, and which of them a board may carry.
-constexpr bool isACTKorvuDaughterBoard(int daughter) { return (daughter >= 0 && daughter <= 9) || daughter == 12; }
+constexpr bool isACTKorvuDaughterBoard(int daughter) {
+    return (daughter >= 0 && daughter <= 9) || daughter == 12;
+}
 constexpr bool isACTKorvu3DaughterBoard(int daughter) { return is_one_of(daughter, {0, 16, 17, 18}); }
 constexpr bool isMGKorvuDaughterBoard(int daughter) { return is_one_of(daughter, {0, 10, 11, 13, 14}); }
 constexpr bool isMGKorvu3DaughterBoard(int daughter) { return is_one_of(daughter, {0, 16, 17, 18}); }
@@ -117,8 +126,8 @@ constexpr bool JQ_QEV_board_forbid(t_cmip_board type) {
 }
 // The clock may come from these, although they have no accesses.
 constexpr bool sync_board_without_acces(t_cmip_board type) {
-    return is_one_of(type, {11,  25,  26,  38,  47,  48,  55,  56,  58,  73,  76,  81,
-                            82,  103, 114, 129, 136, 144, 156, 157, 158, 661, 662, 663});
+    return is_one_of(type, {11, 25,  26,  38,  47,  48,  55,  56,  58,  73,  76,  81,
+                            82, 103, 114, 129, 136, 144, 156, 157, 158, 661, 662, 663});
 }
 
 // An exchange on a PC.

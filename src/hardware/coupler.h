@@ -22,7 +22,8 @@ struct board_link {
     std::uint8_t crystal = 255, coupler = 255;
     std::uint8_t state = 0;  // 3 once set up
     bool volume_sys = false;
-    std::uint8_t loc_volume = 0, extra = 0;
+    std::uint8_t loc_volume = 0;
+    std::uint8_t remote_node = 0;
 };
 
 // Of every board that is no container, DECT coupler or HVK board.
@@ -99,7 +100,7 @@ struct link_part {
 };
 
 struct zdip_cpl {
-    std::int32_t neqt = -1;  // the board's own
+    std::int32_t neqt = -1;    // the board's own
     zdip_cpl *next = nullptr;  // in the table of MAC addresses
     bool in_mac_table = false, mac_present = false;
     t_MAC_Address mac{};
@@ -191,6 +192,3 @@ mao_address fill_mao_adrphy(const physical_address &address);
 // Boards in a special mode: a PRA7 board signals outside its first access, a mute PRA2 board not at all.
 bool ispra7board(int crystal, int coupler);
 bool ispra2muteboard(int crystal, int coupler);
-
-// The country of a board. 0 stands for that of the system.
-int get_board_country(int crystal, int coupler);

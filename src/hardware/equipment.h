@@ -43,7 +43,7 @@ struct coupleur_rout {
     std::int32_t neqt_fantome;      // the coupler's own equipment number
     std::int32_t neqt_fantome_sub;  // the second one of a container
     std::int16_t cpl_type;          // type of board
-    std::int16_t cpl_spare;         // companion board of a CPU board
+    std::int16_t cpl_spare = 0;         // companion board of a CPU board
 };
 inline remanent_table<bounded_array<coupleur_rout, 0, last_coupler>> varcpl_rout;  // [crystal][coupler]
 
@@ -120,4 +120,3 @@ struct it_spyd {
     std::int32_t itspyd_block;       // in tabeqt
 };
 inline remanent_table<it_spyd> tab_it_spyd;
-

@@ -27,7 +27,7 @@ struct rack_entry {
 inline bounded_array<rack_entry, 0, 249> rack_table;
 inline std::uint8_t num_crystal_hybrid = no_crystal;  // 255 while there is none
 
-inline bool rack_in_memory(int rack) { return varcpl_rout.contains(rack); }
+bool rack_in_memory(int rack);  // the exchange has so many
 
 void fill_empty_rack(int rack);
 void fill_all_rack_empty();
@@ -42,7 +42,10 @@ void set_us_type_on_mig_board(int rack, int us_type);
 
 bool isVirtualCrystal(int crystal);
 bool isVirtualCrystal(int crystal, RackType type);  // as if it were of that type
-bool isVirtualBoard(int crystal, int coupler, int board);
+bool isVirtualBoard(int crystal, int coupler, t_cmip_board type);
+
+bool Call_Server();                // the exchange runs on a server, not on a CPU board of crystal 0
+bool OK_term_JQ_QEV(int crystal);  // the rack may have the digital sets of IP phones
 
 // Media gateways. They are of one to three racks behind a main rack; -1 stands for no rack.
 bool IsAMediaGateway(int crystal);

@@ -5,34 +5,22 @@
 
 namespace {
 
-struct rack_value {
-    std::initializer_list<int> types;
-    int value;
-};
-
-template <std::size_t count>
-int value_of(RackType type, const rack_value (&rows)[count], int otherwise) {
-    for (const rack_value &row : rows)
-        if (is_one_of(type, row.types)) return row.value;
-    return otherwise;
-}
-
-constexpr RackType one_row_rack = 14;  // a k7080 rack whose first rows are like those of the others
+constexpr RackType even_k7080_rack = 14;  // all its positions are as wide as the first ones
 
 // Positions of the R970 racks: as many circuits each, from that place in the rack's range on.
 struct rack_position {
     std::int16_t circuits, first;
 };
-constexpr rack_position type_9[] = {{16, 0},   {16, 16},  {16, 32},  {16, 48},  {16, 64}, {16, 80}, {16, 96},
+constexpr rack_position type_9[] = {{16, 0},   {16, 16},  {16, 32},  {16, 48},  {16, 64}, {16, 80},  {16, 96},
                                     {16, 112}, {16, 128}, {16, 144}, {16, 160}, {8, 168}, {16, 176}, {8, 184},
                                     {16, 192}, {4, 196},  {8, 200},  {16, 208}, {16, 224}};
 constexpr rack_position type_10[] = {{16, 0},   {16, 16},  {16, 32},  {16, 48},  {16, 64},  {16, 80},
                                      {16, 96},  {16, 112}, {16, 128}, {16, 144}, {16, 160}, {16, 176},
                                      {16, 192}, {16, 208}, {8, 216},  {4, 220},  {16, 224}, {4, 228},
                                      {8, 232},  {4, 236},  {16, 240}, {4, 244},  {8, 248},  {4, 252}};
-constexpr rack_position type_25[] = {{8, 0},  {8, 8},  {8, 16}, {8, 24}, {8, 32},  {8, 40},
-                                     {8, 48}, {8, 56}, {8, 64}, {8, 72}, {4, 74},  {2, 76},
-                                     {16, 80}, {32, 96}, {1, 6}, {1, 7}, {1, 78}, {1, 79}};
+constexpr rack_position type_25[] = {{8, 0},   {8, 8},   {8, 16}, {8, 24}, {8, 32}, {8, 40},
+                                     {8, 48},  {8, 56},  {8, 64}, {8, 72}, {4, 74}, {2, 76},
+                                     {16, 80}, {32, 96}, {1, 6},  {1, 7},  {1, 78}, {1, 79}};
 constexpr rack_position type_26[] = {{8, 0},   {8, 8},   {8, 16},  {8, 24},  {8, 32},  {8, 40},
                                      {8, 48},  {8, 56},  {8, 64},  {8, 72},  {8, 80},  {8, 88},
                                      {8, 96},  {8, 104}, {8, 112}, {8, 120}, {2, 114}, {4, 116},
@@ -62,11 +50,20 @@ int compute_min_pos(RackType type) {
 }
 
 int compute_max_pos(RackType type) {
-    constexpr rack_value last_positions[] = {
-        {{0, 33}, 9}, {{1, 13, 14, 17, 20}, 13}, {{2, 29}, 27}, {{5, 6}, 25}, {{7, 8, 23, 24}, 51},
-        {{9}, 18},    {{10, 21, 22}, 23},        {{25}, 17},    {{26}, 21},   {{28}, 8},
-        {{31}, 3},    {{32}, 6},                 {{36}, 7},     {{3, 11, 12, 15, 16, 18, 19}, 11}};
-    return value_of(type, last_positions, 0);
+    return value_of(type, {{{0, 33}, 9},
+                           {{1, 13, 14, 17, 20}, 13},
+                           {{2, 29}, 27},
+                           {{5, 6}, 25},
+                           {{7, 8, 23, 24}, 51},
+                           {{9}, 18},
+                           {{10, 21, 22}, 23},
+                           {{25}, 17},
+                           {{26}, 21},
+                           {{28}, 8},
+                           {{31}, 3},
+                           {{32}, 6},
+                           {{36}, 7},
+                           {{3, 11, 12, 15, 16, 18, 19}, 11}});
 }
 
 bool isCplPositionCpu(RackType type, int position) {
@@ -86,9 +83,7 @@ bool isCplPositionCpu(RackType type, int position) {
 
 int rackType_to_usType(RackType type) {
     if (k7080Rack(type)) return type + 8;
-    constexpr rack_value us_types[] = {{{3}, 6},         {{5, 25}, 2}, {{7, 26}, 3},
-                                       {{8, 10, 22}, 1}, {{23}, 4},    {{24}, 5}};
-    return value_of(type, us_types, 0);
+    return value_of(type, {{{3}, 6}, {{5, 25}, 2}, {{7, 26}, 3}, {{8, 10, 22}, 1}, {{23}, 4}, {{24}, 5}});
 }
 
 bool isgood_atm_pos(t_cmip_board board, RackType rack, int position) {
@@ -113,7 +108,7 @@ bool right_k7080_pos(RackType rack, t_cmip_board board, int position) {
     const bool net = cmip_net_board(board);
     const bool auxiliary_place = is_one_of(position, {8, 10}) && is_one_of(board, {310, 311});
     if (is_one_of(rack, {13, 14, 17, 20})) {
-        if (rack != one_row_rack && position > 7) return false;
+        if (rack != even_k7080_rack && position > 7) return false;
         return (position >= 4 && position <= 7) || position >= 12 || !net;
     }
     if (position > 11) return false;
@@ -127,18 +122,11 @@ bool right_k7080_pos(RackType rack, t_cmip_board board, int position) {
 }
 
 int compute_nb_cct(RackType rack, t_cmip_board board, int position) {
-    constexpr struct {
-        int circuits;
-        std::initializer_list<int> boards;
-    } sizes[] = {
-        {8, {302, 310, 311, 312, 318, 420, 422, 425, 450, 456, 461, 462}},
-        {4, {303, 304, 307, 308, 315, 316, 317, 319, 320, 322, 325, 326, 423, 424, 453, 457, 458}},
-        {2, {305, 306, 321, 452, 454, 455}},
-        {16, {309, 313, 314, 421, 451, 460}},
-    };
-    int circuits = 0;
-    for (const auto &size : sizes)
-        if (is_one_of(board, size.boards)) circuits = size.circuits;
+    const int circuits = value_of(
+        board, {{{302, 310, 311, 312, 318, 420, 422, 425, 450, 456, 461, 462}, 8},
+                {{303, 304, 307, 308, 315, 316, 317, 319, 320, 322, 325, 326, 423, 424, 453, 457, 458}, 4},
+                {{305, 306, 321, 452, 454, 455}, 2},
+                {{309, 313, 314, 421, 451, 460}, 16}});
 
     // Some positions are narrower than the others.
     if (!k7080Rack(rack)) return circuits;
@@ -147,8 +135,8 @@ int compute_nb_cct(RackType rack, t_cmip_board board, int position) {
         if (full && position == 7) return circuits - (rack == 17 ? 3 : 1);
         return full && position == 13 ? circuits - 2 : circuits;
     }
-    const bool full =
-        (position == 7 && circuits == 16) || (position == 10 && circuits == 8) || (position == 11 && circuits == 4);
+    const bool full = (position == 7 && circuits == 16) || (position == 10 && circuits == 8) ||
+                      (position == 11 && circuits == 4);
     return full ? circuits - (is_one_of(rack, {15, 16}) ? 3 : 1) : circuits;
 }
 
@@ -164,7 +152,7 @@ int compute_neq_deb(RackType rack, int position, int circuits) {
         return found == nullptr ? -1 : found->first;
     }
     if (!k651Rack(rack) && !k7080Rack(rack)) return -1;
-    if (position > 6 && rack != one_row_rack) {
+    if (position > 6 && rack != even_k7080_rack) {
         if (position != 7) return position * 4 + 80;
         if (rack == 11) return circuits == 8 ? 104 : 108;
     }

@@ -37,7 +37,12 @@ constexpr bool k7080RackNb(int rack) { return rack >= 360 && rack <= 399; }
 constexpr bool k651RackNb(int rack) { return rack >= 400 && rack <= 519; }
 // The kind of coupler that carries such a rack, 0 for none.
 constexpr int mig_board_kind(int rack) {
-    return k651RackNb(rack) ? 5 : k7080RackNb(rack) ? 34 : qwtzRackNb(rack) ? 18 : tR970RackNb(rack) ? 30 : tY390RackNb(rack) ? 40 : 0;
+    return k651RackNb(rack)    ? 5
+           : k7080RackNb(rack) ? 34
+           : qwtzRackNb(rack)  ? 18
+           : tR970RackNb(rack) ? 30
+           : tY390RackNb(rack) ? 40
+                               : 0;
 }
 
 // Positions of a rack. Of a type without any the first is 255.
