@@ -5,7 +5,7 @@
 #include "base/incidents.h"
 #include "check/system_variables.h"
 #include "hardware/dect_system.h"
-#include "hardware/jq_positions.h"
+#include "hardware/equipment_numbers.h"
 #include "terminals/handset.h"
 #include "terminals/ralpost.h"
 #include "terminals/service_state.h"
