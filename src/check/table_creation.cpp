@@ -11,7 +11,7 @@
 #include "check/switches.h"
 #include "check/system_variables.h"
 #include "hardware/dect_system.h"
-#include "hardware/equipment.h"
+#include "hardware/coupler.h"
 #include "terminals/stations.h"
 #include "translator/abbreviated_index.h"
 #include "translator/did_ranges.h"
@@ -47,7 +47,7 @@ int dect_links() { return currMaxDECT + currMaxDECT / 10; }
 int remote_extensions() { return std::max(currMaxRemoteExtension, 1); }
 
 constexpr creation equipment_tables[] = {
-    {"varcpl", [] { return reserve(currMaxNbCrist + 1, couplers * 56); }},
+    {"varcpl", [] { return varcpl.allocate(0, currMaxNbCrist); }},
     {"varcpl_rout", [] { return varcpl_rout.allocate(0, currMaxNbCrist); }},
     {"sig_counter", [] { return reserve(currMaxNbCrist + 1, couplers * 16); }},
     {nullptr, [] { return show("how_many_QEV_JQ_in_init.init\n"); }},
