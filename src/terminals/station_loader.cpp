@@ -16,6 +16,7 @@
 #include "features/hotel.h"
 #include "hardware/dect_system.h"
 #include "hardware/fictive_addresses.h"
+#include "hardware/rack.h"
 #include "iptel/passive_server.h"
 #include "schema/attendants.h"
 #include "terminals/companion.h"
@@ -202,6 +203,8 @@ bool station_loader::create_station() {
     station_ = newtel<poste_tel>();
     if (station_ == nullptr) return sgnalinc_newtel("POSTE", "pointer", "pt.pos"), memory_exhausted();
     station_->parts = has_station_data;
+    if (isJQ_QEV(static_cast<typterm>(row.dtyterm)) && !OK_term_JQ_QEV(row.crystal))
+        report({{"nulog", row.nulog}, {"Bad Configuration for QEV TDM"}});
     if (row.nulog < 0 || row.nulog > highest_managed_station())
         return report({{"nulog", row.nulog}, {"MAXPOSREFIC", highest_managed_station()}}), false;
 
@@ -227,12 +230,12 @@ bool station_loader::create_station() {
 }
 
 bool station_loader::take_type() {
-    constexpr int couplers = 29, s0_positions = 32;
+    constexpr int s0_positions = 32;
     const int managed = row.dtyterm;
     if (managed < 0 || managed > 255 || !(isTypterm(static_cast<typterm>(managed)) || managed == 157))
         return report({{"Bad dtyterm", managed}}), false;
     if (isS0Station(static_cast<typterm>(managed)) &&
-        (row.crystal < 0 || row.crystal > currMaxNbCrist || row.coupler < 0 || row.coupler >= couplers ||
+        (row.crystal < 0 || row.crystal > currMaxNbCrist || row.coupler < 0 || row.coupler > last_coupler ||
          row.position < 0 || row.position >= s0_positions)) {
         report({{"rack", row.crystal}, {"coupler", row.coupler}, {"position", row.position}});
         return false;
