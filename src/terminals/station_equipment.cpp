@@ -9,6 +9,7 @@
 #include "hardware/jq_positions.h"
 #include "hardware/rack.h"
 #include "terminals/companion.h"
+#include "terminals/recording.h"
 #include "terminals/station_finish.h"
 
 namespace {
@@ -92,13 +93,23 @@ station_equipment on_digital_board(const poste_table &row, const zdpost_tel &zd,
     return found;
 }
 
+void record_calls(const poste_table &row, const board_terminal &place) {
+    const cpl_param *board = varcpl[place.crystal][place.coupler].pt_param;
+    if (board == nullptr || !board->netw_record) return;
+    const recording_answer answer = insertNiceRecordMcdu(NICE_Local_Resources_List, row.numan, place.crystal,
+                                                         place.coupler, place.terminal);
+    if (answer != recording_done) report_station(row, {{"LocalNice error", answer}});
+}
+
 station_equipment on_board(const poste_table &row, const zdpost_tel &zd, const board_terminal &place) {
     constexpr int analog_lines = 58, recorded_lines = 89;
     const coupleur_rout &board = place.board();
     switch (board.type_cpl) {
-        case cpl_z:
         case analog_lines:
         case recorded_lines:
+            record_calls(row, place);
+            [[fallthrough]];
+        case cpl_z:
             return {place.when_here(place.entry_of(board.ind_eqt_cpl))};
         case cpl_k651:
         case cpl_k7080:
