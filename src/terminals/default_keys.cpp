@@ -137,8 +137,8 @@ void iniSpecificKeyIPLumen(const poste_tel *station) {
 }
 
 void ini_ralkey(int nulog) {
-    poste_tel *station = ptdopost[nulog];
-    if (station == nullptr || !DigitalStation(station) || station->zd.func_moc == hotel_guest) return;
+    poste_tel *station = record_at(ptdopost, nulog);
+    if (!DigitalStation(station) || station->zd.func_moc == hotel_guest) return;
     if (station->zd.pt_rall == nullptr) trap();
 
     const zdpost_tel &zd = station->zd;

@@ -167,7 +167,7 @@ void link_boss_lines(ralpost &record) {
 
 void finish_multi_line_sets() {
     for (int nulog = 0; nulog <= highest_managed_station(); ++nulog) {
-        poste_tel *station = ptdopost[nulog];
+        poste_tel *station = record_at(ptdopost, nulog);
         if (!DigitalStation(station) || station->zd.func_moc == hotel_guest || !station->zd.postmultil)
             continue;
         zdpost_tel &zd = station->zd;
@@ -204,6 +204,7 @@ void iniextension() {
     });
     finish_multi_line_sets();
     for (int nulog = 0; nulog <= currMaxUser; ++nulog)
-        if (poste_tel *station = ptdopost[nulog]; station != nullptr && station->typterm == digital_station)
+        if (poste_tel *station = record_at(ptdopost, nulog);
+            station != nullptr && station->typterm == digital_station)
             take_operator_keys(station);
 }

@@ -52,7 +52,7 @@ void Init_acd2_key_LogOn(int nulog, const zdpost_tel &zd) {
 
 void ini_all_repinfo() {
     for (int nulog = 0; nulog <= highest_managed_station(); ++nulog) {
-        poste_tel *station = ptdopost[nulog];
+        poste_tel *station = record_at(ptdopost, nulog);
         if (!is_term_ok_for_repert(station)) continue;
         Init_repinfo(station->zd);
         Init_acd2_key_LogOn(nulog, station->zd);
