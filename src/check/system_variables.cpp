@@ -13,7 +13,7 @@
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "check/system_options.h"
-#include "hardware/equipment.h"
+#include "hardware/equipment_numbers.h"
 #include "iptel/sip_mode.h"
 #include "terminals/stations.h"
 

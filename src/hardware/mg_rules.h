@@ -6,12 +6,7 @@
 #include <cstdint>
 #include <span>
 
-#include "hardware/board_families.h"
-
-using RackType = std::uint8_t;
-using MGRackRole = std::uint8_t;
-
-enum : MGRackRole { mg_main = 1, mg_first_expansion = 2, mg_second_expansion = 3 };
+#include "hardware/rack_types.h"
 
 // Racks are chosen by two sets of bits: rackTypeBit(type) and roleBit(role).
 constexpr std::uint32_t rackTypeBit(RackType type) { return 1u << ((type - 30u) % 32u); }

@@ -7,7 +7,7 @@
 // The digital sets of IP phones hang on fictive boards in the hybrid crystal.
 #pragma once
 
-#include "hardware/board_families.h"
+#include "hardware/board_types.h"
 
 // Positions of a media-gateway rack from here on hold virtual couplers.
 constexpr int first_virtual_position = 9;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/table_numbers.h"
+
 namespace {
 constexpr int slots[] = {0, 1, 2, 3, 4};
 }
@@ -49,4 +51,9 @@ bool hvk_vg::find_bigest_writable_memory(std::uint16_t *free, std::uint16_t *slo
         found = true;
     }
     return found;
+}
+
+bool ini_pt_vg_hvk(hvk_vg *&memory, creation_error &error) {
+    if (memory == nullptr) memory = newtel<hvk_vg>();
+    return memory != nullptr || error.no_memory(table_number("HVKPRG"));
 }

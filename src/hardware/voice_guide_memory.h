@@ -6,6 +6,7 @@
 #include <cstdint>
 
 #include "base/remanent_table.h"
+#include "hardware/board_config.h"
 
 class hvk_vg {
   public:
@@ -53,3 +54,6 @@ class hvk_vg {
     static bool has(unsigned state, int bit) { return (state >> bit & 1) != 0; }
     bool holds_ram_card(int slot) const { return !is_no_mem_card(slot) && is_ram_card(slot); }
 };
+
+// The memory of a board, allocated unless it is there.
+bool ini_pt_vg_hvk(hvk_vg *&memory, creation_error &error);

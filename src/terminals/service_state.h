@@ -3,6 +3,7 @@
 
 #include "hardware/equipment.h"
 
+constexpr std::uint8_t horserv = 1;         // the bit of `etat` by which registration and loading agree
 constexpr std::uint8_t out_of_service = 3;  // both low bits of `etat`
 
 void init_state_in_serv(int neqt);  // in service; nothing for a number that the system does not have
