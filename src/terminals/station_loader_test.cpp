@@ -96,12 +96,15 @@ TEST_F(station_rows, stations_take_the_equipment_of_their_positions) {
     add(7, 12, 255, 255);
     row.func_moc = hotel_guest;
     add(8, 12, 2, 30);
-    EXPECT_EQ(load(), "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2004 eqt already busy=" +
-                          std::to_string(ptdopost[3] == nullptr ? 0 : ptdopost[3]->neqt) +
-                          " not resu nulog=4 \n"
-                          "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2005 func_moc=0 \n"
-                          "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 bad coupler type=0 \n"
-                          "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 func_moc=0 \n");
+    const std::string said = load();
+    EXPECT_EQ(
+        said,
+        formatted("ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2004 eqt already busy=%d not resu "
+                  "nulog=4 \n",
+                  ptdopost[3]->neqt) +
+            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2005 func_moc=0 \n"
+            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 bad coupler type=0 \n"
+            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 func_moc=0 \n");
 
     const poste_tel *set = ptdopost[2], *behind = ptdopost[1];
     EXPECT_EQ(tabneph[set->neqt], set);
