@@ -10,6 +10,7 @@
 #include "check/maxima.h"
 #include "check/switches.h"
 #include "check/system_variables.h"
+#include "datanet/data_terminals.h"
 #include "hardware/board_parameters.h"
 #include "hardware/coupler.h"
 #include "hardware/dect_base_stations.h"
@@ -107,7 +108,7 @@ constexpr creation model_tables[] = {
     {"it1_local", [] { return it1_local.allocate(0, max_nb_eqt()); }},
     {"TabChannelIndex", [] { return TabChannelIndex.allocate(0, max_nb_eqt()); }},
     {"ptdopost", [] { return ptdopost.allocate(currMaxUser); }},
-    {"ptdata", [] { return reserve(currMaxTermData + 1, pointer); }},
+    {"ptdata", [] { return ptdata.allocate(0, currMaxTermData); }},
     {"ta_spjon", [] { return reserve(currMaxRealTrunk + 1, 2); }},
     {"ptddyjon", [] { return reserve(currMaxTrunk + 1, 32); }},
     {"obs_user", [] { return reserve(currMaxUser + 1, 9); }},
