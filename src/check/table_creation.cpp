@@ -21,6 +21,7 @@
 #include "translator/abbreviated_index.h"
 #include "translator/did_ranges.h"
 #include "translator/numbering_plan.h"
+#include "trunks/s0_bus.h"
 
 namespace {
 
@@ -119,7 +120,7 @@ constexpr creation model_tables[] = {
     {"tab_jq_typ", [] { return tab_jq_typ.allocate(0, (currMaxJQLink + 1) * devices_per_link - 1); }},
     {"tab_jq", [] { return tab_jq.allocate(0, currMaxJQLink); }},
     {"tab_jq_libre", [] { return tab_jq_libre.allocate(0, currMaxJQLink); }},
-    {"tb_bus_s0", [] { return reserve(currMaxS0Bus + 1, 2); }},
+    {"tb_bus_s0", [] { return tb_bus_s0.allocate(0, currMaxS0Bus); }},
     {"tab_it_spyd", [] { return tab_it_spyd.allocate(0, currMaxS0Bus + 1165); }},
     {"tabUnitCpt", [] { return reserve(currMaxUser + 1, 8); }},
     {"tabLastCallCpt", [] { return reserve(currMaxUser + 1, 2); }},
