@@ -13,6 +13,7 @@
 #include "datanet/data_terminals.h"
 #include "hardware/board_parameters.h"
 #include "hardware/coupler.h"
+#include "hardware/dect_base_stations.h"
 #include "hardware/dect_system.h"
 #include "terminals/dect.h"
 #include "terminals/remote_extension.h"
@@ -142,7 +143,7 @@ constexpr creation model_tables[] = {
     {"tab_pb_char", [] { return reserve(currMaxDispLang, 90); }},
     {"strDir", [] { return reserve(currMaxDispLang, 183); }},
     {"strdata", [] { return reserve(currMaxDispLang, 3604); }},
-    {"ptdonokw", [] { return reserve(257, pointer); }},
+    {"ptdonokw", [] { return ptdonokw.allocate(0, 256); }},
     {"pt_table_r2signal", [] { return reserve(currMaxPubTslTable + 1, 40); }, ""},
     {nullptr, [] { return show("pt_table_r2signal.init - size = %d * %d\n", 40, currMaxPubTslTable); }},
     {"pt_data_r2signal", [] { return reserve(currMaxPubTslRef + 1, 4); }, ""},
