@@ -1,9 +1,37 @@
 #include "attendant/voice_mail_servers.h"
 
+#include "base/is_one_of.h"
+#include "check/general_data.h"
 #include "terminals/station.h"
+#include "translator/number_classes.h"
 
 int rend_mcdu_mevo_mao(int station) {
     const poste_tel *of = record_at(ptdopost, station);
     if (of == nullptr || !tab_mevo.contains(of->zd.tituvolr)) return -1;
     return tab_mevo[of->zd.tituvolr].number.empty() ? -1 : of->zd.tituvolr;
+}
+
+namespace {
+
+const voice_mail_server *defined_server(int server) {
+    return tab_mevo.contains(server) && !tab_mevo[server].number.empty() ? &tab_mevo[server] : nullptr;
+}
+
+}  // namespace
+
+bool StationHasVoiceMail(int server) {
+    const voice_mail_server *defined = defined_server(server);
+    return defined != nullptr && is_one_of(defined->type, {0, 1, 5, 6});
+}
+
+bool IsSubscriberVoiceMailInRelease(int server) {
+    const voice_mail_server *defined = defined_server(server);
+    return defined != nullptr && is_one_of(defined->type, {0, 1, 2, 3, 5, 6, 7});
+}
+
+bool local_voice_mail(int server) {
+    std::int16_t node;
+    return defined_server(server) != nullptr &&
+           mcdu_voice_mail_local_or_network(conv_mcdu_en_char(tab_mevo[server].number).c_str(), &node) &&
+           node == site_noeud;
 }

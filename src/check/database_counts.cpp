@@ -4,7 +4,7 @@
 #include <cstdio>
 
 #include "check/row_loop.h"
-#include "hardware/board_families.h"
+#include "hardware/board_types.h"
 #include "schema/accesses.h"
 #include "schema/boards.h"
 #include "schema/data.h"

@@ -12,7 +12,7 @@
 #include "check/node_descriptor.h"
 #include "check/system_options.h"
 #include "datanet/atm_resources.h"
-#include "hardware/board_families.h"
+#include "hardware/board_types.h"
 #include "iptel/passive_server.h"
 
 namespace {

@@ -50,8 +50,9 @@ TEST_F(installation, sizes_without_any_file) {
 TEST_F(installation, hardware_parameters_and_boards) {
     hardconf_table board;
     ASSERT_EQ(board.create_table(), 0);
-    const auto add_board = [&board](short type) {
+    auto add_board = [&board, position = short{0}](short type) mutable {
         board.clear_row();
+        board.cpl_nb = ++position;
         board.cpl_type = type;
         ASSERT_EQ(board.insert_row(), 0);
     };

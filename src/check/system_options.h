@@ -7,10 +7,12 @@
 
 // Options that are read by a number alone need no name here.
 enum system_option {
+    option_mu_law = 11,
     option_proxy = 34,
     option_set_alarm_threshold = 53,
     option_trunk_alarm_threshold = 54,
     option_ipv6 = 57,
+    option_conference_size = 195,           // parties of a media gateway's conferences
     option_unanswered_calls = 260,          // kept for each station, on average
     option_large_equipment_capacity = 261,  // from 2 on, a quarter of the lowest equipment number
     option_several_countries = 292,         // on the media gateways

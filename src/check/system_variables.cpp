@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "attendant/attendant_lines.h"
+#include "attendant/conference_circuits.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "base/trace.h"
@@ -12,8 +13,7 @@
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "check/system_options.h"
-#include "hardware/conference_circuits.h"
-#include "hardware/equipment.h"
+#include "hardware/equipment_numbers.h"
 #include "iptel/sip_mode.h"
 #include "terminals/stations.h"
 

@@ -10,8 +10,12 @@
 #include "check/maxima.h"
 #include "check/switches.h"
 #include "check/system_variables.h"
+#include "datanet/data_terminals.h"
+#include "hardware/board_parameters.h"
+#include "hardware/coupler.h"
 #include "hardware/dect_system.h"
-#include "hardware/equipment.h"
+#include "terminals/dect.h"
+#include "terminals/remote_extension.h"
 #include "terminals/stations.h"
 #include "translator/abbreviated_index.h"
 #include "translator/did_ranges.h"
@@ -47,12 +51,12 @@ int dect_links() { return currMaxDECT + currMaxDECT / 10; }
 int remote_extensions() { return std::max(currMaxRemoteExtension, 1); }
 
 constexpr creation equipment_tables[] = {
-    {"varcpl", [] { return reserve(currMaxNbCrist + 1, couplers * 56); }},
+    {"varcpl", [] { return varcpl.allocate(0, currMaxNbCrist); }},
     {"varcpl_rout", [] { return varcpl_rout.allocate(0, currMaxNbCrist); }},
     {"sig_counter", [] { return reserve(currMaxNbCrist + 1, couplers * 16); }},
     {nullptr, [] { return show("how_many_QEV_JQ_in_init.init\n"); }},
     {"dect_cpl_param", [] { return dect_cpl_param.allocate(0, currMaxNbCrist); }},
-    {"ParamInitDyn", [] { return reserve(currMaxNbCrist + 1, 116); }},
+    {"ParamInitDyn", [] { return ParamInitDyn.allocate(0, currMaxNbCrist); }},
 };
 
 constexpr creation dect_network_tables[] = {
@@ -70,9 +74,9 @@ constexpr creation dect_network_tables[] = {
     {"paging_on_call_recovery", [] { return reserve(dect_links() + 2, 12); }},
     {"lce_t_jq_out", [] { return reserve(currMaxDECT / 2 + 11, 140); }},
     {"stored_dect_msg", [] { return reserve(currMaxDECT / 2 + 11, 256); }, "CC-GAP t_stored_dect_msg.init"},
-    {"dect_handset", [] { return reserve(currMaxDECT, pointer); }},
-    {"dect_ext_visitor", [] { return reserve(currMaxDECT + 1, 2); }},
-    {"dect_expired_visitor", [] { return reserve(currMaxDECT + 1, 2); }},
+    {"dect_handset", [] { return dect_handset.allocate(currMaxDECT); }},
+    {"dect_ext_visitor", [] { return dect_ext_visitor.allocate(currMaxDECT); }},
+    {"dect_expired_visitor", [] { return dect_expired_visitor.allocate(currMaxDECT); }},
     {"tab_trad_ipui", [] { return reserve(2 * currMaxDECT + 1, 16); }},
 };
 
@@ -82,12 +86,12 @@ constexpr creation ctm_network_tables[] = {
 };
 
 constexpr creation remote_set_tables[] = {
-    {"remote_sets_tab", [] { return reserve(remote_extensions(), 2); }, ""},
-    {"remote_ghost_Z_tab", [] { return reserve(remote_extensions(), 4); }, ""},
+    {"remote_sets_tab", [] { return remote_sets_tab.allocate(currMaxRemoteExtension); }, ""},
+    {"remote_ghost_Z_tab", [] { return remote_ghost_Z_tab.allocate(currMaxRemoteExtension); }, ""},
     {"remote_routing_tab_from_lcei", [] { return reserve(remote_extensions() + 52, 8); }, ""},
     {"remote_lcei_index", [] { return reserve(remote_extensions() + 52, 2); }, ""},
     {"remote_call_recovery_restart", [] { return reserve(remote_extensions() + 51, 8); }, ""},
-    {"remote_key_tab", [] { return reserve(13, 1); }, ""},
+    {"remote_key_tab", [] { return remote_key_tab.allocate(1, 12); }, ""},
 };
 
 constexpr creation model_tables[] = {
@@ -103,7 +107,7 @@ constexpr creation model_tables[] = {
     {"it1_local", [] { return it1_local.allocate(0, max_nb_eqt()); }},
     {"TabChannelIndex", [] { return TabChannelIndex.allocate(0, max_nb_eqt()); }},
     {"ptdopost", [] { return ptdopost.allocate(currMaxUser); }},
-    {"ptdata", [] { return reserve(currMaxTermData + 1, pointer); }},
+    {"ptdata", [] { return ptdata.allocate(0, currMaxTermData); }},
     {"ta_spjon", [] { return reserve(currMaxRealTrunk + 1, 2); }},
     {"ptddyjon", [] { return reserve(currMaxTrunk + 1, 32); }},
     {"obs_user", [] { return reserve(currMaxUser + 1, 9); }},

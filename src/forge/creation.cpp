@@ -66,45 +66,40 @@ bool version_is_due(const char *file) {
 
 }  // namespace
 
-bool run_module(const t_module &module) {
+void run_module(const t_module &module) {
     const auto specials = entries_of(module.keyword, &domain_defaults::specials);
     const auto tables = entries_of(module.keyword, &domain_defaults::tables);
     const auto files = entries_of(module.keyword, &domain_defaults::files);
     for (const special_module &special : specials) special.create();
     make_tables(tables);
     for (const file_defaults &file : files) make_file(file);
-    return !specials.empty() || !tables.empty() || !files.empty();
 }
 
-bool create_a_module(int index, int &total) {
+void create_a_module(int index, int &total) {
     const t_module &module = tableModule[index];
     forge_trace(trace_function, "create_a_module");
     forge_trace(trace_function, "%s (%s)", module.keyword, module.description);
     watch_open_files(false);
     t_timer timer;
     timer.timer_start();
-    const bool known = run_module(module);
-    if (!known) std::fprintf(stderr, "%s: this module is not written yet\n", module.keyword);
+    run_module(module);
     if (timing_wanted) {
         timer.timer_stop();
         total += timer.milliseconds();
         std::printf("%d - %s (time = %dms)\n\n", index + 1, module.description, timer.milliseconds());
     }
-    return known;
 }
 
 void create_all_database() {
     forge_trace(trace_function, "create_all_database");
     store_defer_sync(true);  // a run that is cut short can be repeated
     const int modules = static_cast<int>(tableModule.size());
-    int total = 0, missing = 0;
-    for (int i = 0; i < modules; ++i)
-        if (!create_a_module(i, total)) ++missing;
+    int total = 0;
+    for (int i = 0; i < modules; ++i) create_a_module(i, total);
     create_us_configuration();
     watch_open_files(true);
     print_total(total, modules);
     if (const char *file = version_table[0].file; version_is_due(file)) upd_version(file);
-    if (missing > 0) std::fprintf(stderr, "%d of %d modules are not written yet\n", missing, modules);
 }
 
 outcome create_modules(command_words keywords) {
@@ -119,10 +114,12 @@ outcome create_modules(command_words keywords) {
     int total = 0, index = -1;
     for (const char *keyword : keywords) {
         index = find_module(keyword);
-        if (index < 0)
+        if (index < 0) {
             std::fprintf(stderr, "$$ %s Bad argument\n", keyword);
-        else
-            create_a_module(index, total), watch_open_files(true);
+            continue;
+        }
+        create_a_module(index, total);
+        watch_open_files(true);
     }
     if (index >= 0) print_total(total, static_cast<int>(keywords.size()));
     return outcome::done;

@@ -3,11 +3,11 @@
 
 #include "forge/module.h"
 
-// Makes what the subjects say of the module; false when none of them knows it.
-bool run_module(const t_module &module);
+// Makes what the module's subject says.
+void run_module(const t_module &module);
 
 // Runs the module at the index of `tableModule`, traced and timed. Its milliseconds are added to `total`.
-bool create_a_module(int index, int &total);
+void create_a_module(int index, int &total);
 
 // Every module in order, what belongs to the country alone, and the version file.
 void create_all_database();

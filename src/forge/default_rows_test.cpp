@@ -78,7 +78,6 @@ TEST(default_rows, fit_their_files) {
         }
 }
 
-// A module without entries is missing; those that remain to be written are counted by the program itself.
 TEST(default_rows, belong_to_the_modules_that_list_their_tables) {
     std::map<std::string, std::set<std::string>> made;
     std::map<std::string, const domain_defaults *> home;
@@ -94,6 +93,7 @@ TEST(default_rows, belong_to_the_modules_that_list_their_tables) {
         for (const file_defaults &file : domain->files) at_home(file.keyword, domain);
         for (const special_module &special : domain->specials) at_home(special.keyword, domain);
     }
+    for (const t_module &module : tableModule) EXPECT_TRUE(home.contains(module.keyword)) << module.keyword;
     for (const auto &[keyword, tables] : made) {
         const t_module &module = tableModule[find_module(keyword.c_str())];
         EXPECT_EQ(tables, std::set<std::string>(module.tables.begin(), module.tables.end())) << keyword;

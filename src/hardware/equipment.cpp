@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
-#include "check/system_options.h"
+#include "base/is_one_of.h"
+#include "check/maxima.h"
+#include "hardware/coupler.h"
+#include "hardware/equipment_ranges.h"
 
 void ini_term() {
     constexpr std::uint8_t fixed = 29, waiting = 88;
@@ -23,23 +26,59 @@ void ini_term() {
 
 // Everything is free. The tables have just been allocated, so that what is free at zero is so already.
 void ini_div_tab() {
-    std::fill(tabeqt.begin(), tabeqt.end(), -1);
-    std::fill(tabeqt_free.begin(), tabeqt_free.end(), true);
+    free_all_ranges();
     for (auto &link : tab_jq) std::fill(link.begin(), link.end(), -1);
     for (jq_device &device : tab_jq_typ) device.neqt = -1;
     std::fill(tab_jq_libre.begin(), tab_jq_libre.end(), true);
 }
 
-int find_neqt_free(int start, int last) {
-    constexpr int highest_start = 80000;
-    if (start == 0) {
-        const int option = systemOption[option_large_equipment_capacity];
-        start = option >= 2 && 4 * option <= highest_start ? 4 * option : 1;
+bool OK_index_varcpl(int crystal, int coupler) {
+    return crystal >= 0 && crystal <= currMaxNbCrist && coupler >= 0 && coupler <= last_coupler;
+}
+
+void fill_adrphy(int neqt, int crystal, int coupler, int sub_address, int terminal) {
+    tabadrphy[neqt] = {static_cast<std::uint8_t>(crystal), static_cast<std::uint8_t>(coupler),
+                       static_cast<std::uint8_t>(sub_address), static_cast<std::uint8_t>(terminal)};
+}
+
+namespace {
+
+// Their terminals are digital accesses.
+bool has_accesses(int kind) {
+    return is_one_of(kind, {2, 3, 21, 22, 29, 59, 60, 61, 62, 64, 65, 66, 67, 70, 77, 84, 88});
+}
+
+int set_on_link(int link) { return link < 0 ? -1 : tab_jq_typ[tab_jq[link][0]].neqt; }
+int access_itself(int access) { return access < 0 ? -1 : tabeqt[tab_it_spyd[access].itspyd_block]; }
+
+}  // namespace
+
+int TradAdrPhysNeqt(int crystal, int coupler, int sub_address, int terminal) {
+    const coupleur_rout &at = varcpl_rout[crystal][coupler];
+    if (terminal == coupler_terminal) return sub_address != 0 ? at.neqt_fantome_sub : at.neqt_fantome;
+
+    const int kind = at.type_cpl;
+    if (is_one_of(kind, {cpl_k651, cpl_r970, cpl_k7080, cpl_y390}) && sub_address != 0)
+        return at.ind_eqt_sub < 0 ? -1 : tabeqt[at.ind_eqt_sub + terminal];
+    if (at.ind_eqt_cpl < 0 || is_one_of(kind, {CPL_LIBRE, 11, cpl_k7080})) return -1;
+
+    const auto entry = [&] { return tabeqt[at.ind_eqt_cpl + terminal]; };
+    if (has_accesses(kind)) {
+        const cpl_param *board = varcpl[crystal][coupler].pt_param;
+        const bool equipped = (board != nullptr && terminal <= board->last_term) ||
+                              ispra7board(crystal, coupler) || ispra2muteboard(crystal, coupler);
+        return equipped ? access_itself(entry()) : -1;
     }
-    for (int neqt = start; neqt <= last; ++neqt) {
-        if (tabneph[neqt] != nullptr) continue;
-        tabneph[neqt] = &term_resu;
-        return neqt;
+    switch (kind) {
+        case CPL_JQ:
+            return terminal <= getIND_END_TERM_JQ(at.cpl_type) ? set_on_link(entry()) : -1;
+        case cpl_cpu:
+            return terminal == 0 || (terminal >= 64 && terminal <= 110) ? entry() : -1;
+        case 48:  // its one terminal stands where others have their range
+            return terminal != 0 ? at.neqt_fantome : at.ind_eqt_cpl;
+        case 49:
+            return at.neqt_fantome;
+        default:
+            return entry();
     }
-    return -1;
 }

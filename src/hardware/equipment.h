@@ -1,5 +1,8 @@
 // The equipment model: what stands at which position of which crystal (rack), and what hangs on each
 // equipment number. The check allocates the tables before any loader; the loaders of the hardware fill them.
+//
+// A terminal of a board is found by its physical address or by its equipment number, and each leads to the
+// other. The board itself has an equipment number too, as terminal 254.
 #pragma once
 
 #include <cstdint>
@@ -7,17 +10,44 @@
 #include "base/remanent_table.h"
 
 constexpr int no_board = 9999;
+constexpr int last_coupler = 28;
+constexpr int coupler_terminal = 254;  // designates the coupler itself
 
-// A coupler position, as calls are routed over it. Indexes and equipment numbers are -1 where there is none.
+// Kinds of couplers that are asked for by name. board_types.h says which board makes which.
+enum coupler_kind {
+    CPL_LIBRE = 0,  // nothing there
+    cpl_z = 1,      // analog lines
+    cpl_bra = 2,
+    cpl_k651 = 5,  // containers: a board that carries a whole rack of an older family
+    CPL_JQ = 6,    // digital sets
+    cpl_cpu = 12,
+    cpl_uq2 = 15,
+    cpl_r950 = 18,
+    CPL_DSI = 20,
+    cpl_pra = 29,
+    cpl_r970 = 30,
+    cpl_dect = 33,
+    cpl_k7080 = 34,
+    cpl_hvk = 36,  // signal processors
+    cpl_y390 = 40,
+    CPL_DPT1 = 63,
+    cpl_wfs = 77,  // main board of a media gateway
+    cpl_zvq = 80,
+};
+
+// A position, as calls are routed over it. Indexes and equipment numbers are -1 where there is none.
 struct coupleur_rout {
     std::int32_t type_cpl;          // kind of coupler, 0 for an empty position
     std::int32_t ind_eqt_cpl;       // first entry in tabeqt
-    std::int32_t ind_eqt_sub;       // the same of a migrated rack's second range
+    std::int32_t ind_eqt_sub;       // the same of a container's second range
     std::int32_t neqt_fantome;      // the coupler's own equipment number
-    std::int32_t neqt_fantome_sub;  // the second one of a migrated rack
+    std::int32_t neqt_fantome_sub;  // the second one of a container
     std::int16_t cpl_type;          // type of board
+    std::int16_t cpl_spare = 0;         // companion board of a CPU board
 };
-inline remanent_table<bounded_array<coupleur_rout, 0, 28>> varcpl_rout;  // [crystal][coupler]
+inline remanent_table<bounded_array<coupleur_rout, 0, last_coupler>> varcpl_rout;  // [crystal][coupler]
+
+bool OK_index_varcpl(int crystal, int coupler);
 
 // What every zone on an equipment number begins with: station, trunk, coupler, auxiliary circuit.
 struct terminaison {
@@ -26,7 +56,9 @@ struct terminaison {
     std::uint8_t etat, sous_etat;
     std::int32_t neqt, nulog;
 };
-inline remanent_table<terminaison *> tabneph;  // null: the number is free
+inline remanent_table<terminaison *> tabneph;  // null: free, which only release_neqt makes a number again
+
+constexpr std::uint8_t phantom_terminal = 28;  // its typterm: the coupler itself
 
 // Terminals that stand for a state and not for a device.
 struct fixed_terminal : terminaison {
@@ -37,15 +69,21 @@ inline fixed_terminal term_cbwf;  // a call back when free
 inline fixed_terminal term_substi;
 
 struct physical_address {
-    std::uint8_t crystal, coupler, sub_address, terminal;
+    std::uint8_t crystal, coupler, sub_address, terminal;  // sub-address 1: a container's second range
 };
 inline remanent_table<physical_address> tabadrphy;
+constexpr physical_address released_address{255, 255, 0, 0};
 
+void fill_adrphy(int neqt, int crystal, int coupler, int sub_address, int terminal);
+// The equipment number at an address, -1 when there is none.
+int TradAdrPhysNeqt(int crystal, int coupler, int sub_address, int terminal);
+
+constexpr std::uint8_t no_time_slot = 255;
 inline remanent_table<std::uint8_t> it1_local;        // time slot of each equipment number
 inline remanent_table<std::int16_t> TabChannelIndex;  // its channel
 
 // What the terminals of the couplers are: equipment numbers, or by the kind of coupler links of digital sets
-// or digital accesses. Given out in blocks of 16.
+// or digital accesses. equipment_ranges.h gives the entries out, in blocks.
 constexpr int entries_per_block = 16;
 inline remanent_table<std::int32_t> tabeqt;
 inline remanent_table<bool> tabeqt_free;              // by block
@@ -62,15 +100,23 @@ inline remanent_table<bounded_array<std::int32_t, 0, 8>>
     tab_jq;  // where in tab_jq_typ the link's devices begin
 inline remanent_table<bool> tab_jq_libre;
 
-// Digital accesses.
+// Digital accesses. The first entry of an access's block in tabeqt is the access, the others its channels.
+enum itspyd_kind_of_access : std::int16_t {
+    access_free = 0,
+    access_taken = 1,  // of no kind yet
+    access_t2 = 2,     // primary rate
+    access_t0 = 5,     // basic rate
+    access_s0 = 6,     // a bus with stations
+    access_mixed = 15,
+    access_single_channel = 17,
+    access_virtual = -0x7FFE,
+    access_t0_with_trunk = -0x7FFB,  // of board 119 at terminal 0
+};
 struct it_spyd {
-    std::uint8_t itspyd_busy, itspyd_count;
-    std::int16_t itspyd_subkind;
-    std::int16_t itspyd_kind;   // 0: free
-    std::int32_t itspyd_block;  // in tabeqt
+    std::uint8_t itspyd_busy, itspyd_count;  // not busy: complete; channels
+    std::int16_t itspyd_subkind;             // protocol
+    std::int16_t itspyd_kind;
+    std::int16_t itspyd_signalling;  // channel
+    std::int32_t itspyd_block;       // in tabeqt
 };
 inline remanent_table<it_spyd> tab_it_spyd;
-
-// The first free equipment number from start to last, which is then reserved; -1 when there is none. From 0
-// on means from the lowest number of the system on.
-int find_neqt_free(int start, int last);

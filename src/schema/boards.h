@@ -5,7 +5,7 @@
 
 // Racks.
 struct class_rack_table : cql_table {
-    cql_smallint rack_id{this, "rack_id"};
+    cql_smallint rack_id{this, "rack_id", unique};
     cql_smallint rack_type{this, "rack_type"};
     cql_smallint rack_role{this, "rack_role"};
     cql_smallint stand_by{this, "stand_by"};
@@ -24,8 +24,8 @@ struct class_rack_table : cql_table {
 
 // Boards.
 struct hardconf_table : cql_table {
-    cql_smallint crystal{this, "crystal"};
-    cql_smallint cpl_nb{this, "cpl_nb"};
+    cql_smallint crystal{this, "crystal", unique};
+    cql_smallint cpl_nb{this, "cpl_nb", unique};
     cql_smallint cpl_type{this, "cpl_type"};
     cql_smallint sync_prio{this, "sync_prio"};
     cql_smallint asso_cryst{this, "asso_cryst"};
@@ -89,8 +89,8 @@ struct hardconf_table : cql_table {
 
 // Boards in racks of the older families.
 struct usconfig_table : cql_table {
-    cql_smallint rack{this, "rack"};
-    cql_smallint position{this, "position"};
+    cql_smallint rack{this, "rack", unique};
+    cql_smallint position{this, "position", unique};
     cql_smallint neq_deb{this, "neq_deb"};
     cql_smallint nb_cct{this, "nb_cct"};
     cql_smallint board_type{this, "board_type"};

@@ -76,11 +76,12 @@ struct expected_database {
     }
 };
 
-// Runs `work` in a process of its own that leaves no trace of a test behind.
+// Runs `work` in a process of its own, which ends in a minute whatever becomes of the test.
 pid_t start(const std::function<bool()> &work) {
     const pid_t process = fork();
-    if (process == 0) _exit(work() ? 0 : 1);
-    return process;
+    if (process != 0) return process;
+    alarm(60);
+    _exit(work() ? 0 : 1);
 }
 
 TEST(store_survival, a_writer_killed_at_any_moment_leaves_exactly_what_it_committed) {
@@ -202,12 +203,24 @@ TEST(store_survival, several_processes_write_and_read_one_table) {
             store_disconnect();
             return true;
         }));
-    // A reader sees whole transactions only: the counter and one row for each.
+    // A reader sees whole transactions only: the counter and one row for each. Now and then somebody dies in
+    // the middle of his.
     for (int i = 0; i < 2000; ++i) {
+        pid_t victim = 0;
+        if (i % 100 == 0)
+            victim = start([] {
+                store_connect(false);
+                store_update("NUMBERS", 0, row(0, "", -1));
+                return pause() == 0;
+            });
         int code;
         const auto table = store_read("NUMBERS", code);
         ASSERT_TRUE(table);
         ASSERT_EQ(value_of(table->row(0)), table->live_rows() - 1);
+        if (victim == 0) continue;
+        usleep(2000);
+        kill(victim, SIGKILL);
+        waitpid(victim, nullptr, 0);
     }
     for (const pid_t process : processes) {
         int status = 1;
@@ -342,7 +355,6 @@ TEST(store_survival, damaged_files_do_no_harm) {
         }
         root.write(names[which], damaged);
         const pid_t process = start([round] {
-            alarm(20);
             if (store_connect(true) != 0) return false;
             const bool sound = is_consistent("SBDICTOP") && is_consistent("FIRST") && is_consistent("SECOND");
             if (round % 30 == 0) {

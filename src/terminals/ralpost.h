@@ -59,7 +59,7 @@ struct ral_repertory {  // attendants' sets
 
 struct ral_remote {  // stations whose set is a number outside
     BTYRQ_numunpack_TA1D number;
-    std::uint8_t country;
+    std::uint8_t country, remote_ext_de;
 };
 
 struct ral_ip {  // sets on the IP network

@@ -32,6 +32,12 @@ enum station_class : std::uint8_t {
     external_station = 142,
 };
 
+constexpr std::uint16_t has_station_data = 1;  // in `parts` of the header
+
+constexpr std::int32_t tagged_station(int nulog) {
+    return nulog + (static_cast<int>(number_tag::station) << 16);
+}
+
 // What a station does in call distribution.
 enum typ_ACDTyp : std::uint8_t { acd_none, acd_professional, acd_agent, acd_supervisor, acd_voice_server };
 constexpr bool isNoACDType(typ_ACDTyp role) { return role == acd_none; }
@@ -108,7 +114,7 @@ struct zdpost_tel {
     bool mask_number, potentiometer, aff_ident_ext, code_sec_mes, teleacteur, videophone, dr_tax, camp_on;
     bool appel_urgent;                          // an emergency station
     bool code_required, code_required_outside;  // both from `droit_cs`
-    bool identity_conforms;
+    bool conforme_ident;
     bool pres_pbx, cmf_Y390, transp_vsi, with_uta, routing_flag, emul_paging, z_ivr, TAPI_prem_serv, vad_use;
     bool Prio_Present, Pri_Line_Prio, Sec_Line_Prio, sip_tls, droit_ctq;
     std::uint8_t valdeb;

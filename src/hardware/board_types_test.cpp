@@ -1,8 +1,8 @@
-#include "hardware/board_families.h"
+#include "hardware/board_types.h"
 
 #include <gtest/gtest.h>
 
-TEST(board_families, the_kind_of_coupler_that_a_board_makes) {
+TEST(board_types, the_kind_of_coupler_that_a_board_makes) {
     const struct {
         t_cmip_board type;
         int kind;

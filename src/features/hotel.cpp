@@ -1,0 +1,83 @@
+#include "features/hotel.h"
+
+#include <algorithm>
+#include <cerrno>
+
+#include "base/fixed_file.h"
+#include "base/incidents.h"
+#include "base/remanent_memory.h"
+#include "check/node_descriptor.h"
+#include "check/system_variables.h"
+
+namespace {
+
+constexpr std::uint8_t no_port = 255;
+
+// False, and reported, when the file does not hold all of the record.
+bool read_hotel_file(const char *name, int number, fixed_record &file, bool *there = nullptr) {
+    const int size = read_file(name, file);
+    if (there != nullptr) *there = size >= 0;
+    if (size < 0) return sgnalinc(2, 251, number, errno, 0), false;
+    if (size < static_cast<int>(file.size())) return sgnalinc(2, 251, number, 0, 1), false;
+    return true;
+}
+
+BTYRQ_abpqmcdu_TA1D number_at(const fixed_record &file, int offset) {
+    BTYRQ_abpqmcdu_TA1D number;
+    for (std::uint8_t &digit : number.digits) digit = file.get<std::uint8_t>(offset++);
+    return number;
+}
+
+void take_hotel(const fixed_record &file) {
+    constexpr int other_ports[] = {44, 62, 69, 70, 71};
+    const auto byte = [&](int offset) { return file.get<std::uint8_t>(offset); };
+    const auto bit = [&](int offset, int number) { return (byte(offset) >> number & 1) != 0; };
+    moc_ghot = bit(50, 6);
+    appel_chb = bit(50, 7);
+    *donhotel = {
+        .v24_ordi = byte(45),
+        .v_secours = byte(46),
+        .justchord = bit(48, 0),
+        .justadord = bit(48, 1),
+        .etachord = bit(49, 3),
+        .arrdepord = bit(50, 3),
+        .jusopord = bit(50, 5),
+        .mesmevord = bit(51, 6),
+        .mesrevord = bit(51, 7),
+        .messuitord = bit(52, 0),
+        .longjustord = bit(52, 1),
+        .all_tickets = bit(52, 3),
+        .Nb_Ch_Cli = byte(92),
+        .bufsizord = byte(94),
+        .ack_time = byte(104),
+        .other_ports = {},
+        .number = number_at(file, 72),
+        .voice_mail = number_at(file, 96),
+        .prefix_filter_mode = byte(53),
+        .cleaning_mode = static_cast<std::uint8_t>(byte(49) >> 3 & 3),
+        .other_kind_of_number = bit(93, 3),
+    };
+    std::transform(std::begin(other_ports), std::end(other_ports), donhotel->other_ports.begin(), byte);
+    const auto is_none = [](std::uint8_t port) { return port == no_port; };
+    if (isSystemNT() && !std::all_of(donhotel->other_ports.begin(), donhotel->other_ports.end(), is_none)) {
+        sgnalinc_WinNT_error("DONHOT.dat", "", "V24 on Hotel not allowed");
+        donhotel->other_ports.fill(no_port);
+    }
+}
+
+}  // namespace
+
+void init_hot() {
+    fixed_record hotel(148), ranges(160), rates(64);
+    bool there;
+    const bool whole = read_hotel_file("DONHOT.dat", table_number("DONHOT.dat"), hotel, &there);
+    if (there) {
+        donhotel = newtel<hotel_data>();
+        if (donhotel == nullptr) return sgnalinc(2, 2657, 0, -1, -1);
+        if (whole) take_hotel(hotel);
+    }
+    read_hotel_file("TRCHHOT.dat", table_number("TRCHHOT.dat"), ranges);
+    for (int i = 0; i < 10; ++i) tab_sda_cli[i] = {number_at(ranges, 16 * i), number_at(ranges, 16 * i + 8)};
+    read_hotel_file("FORFHOT.dat", table_number("FORFHOT.dat"), rates);
+    for (int i = 0; i < 8; ++i) tab_forfait[i] = rates.get<float>(8 * i);
+}

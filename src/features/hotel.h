@@ -1,0 +1,48 @@
+// The hotel that the exchange serves: its data, from files of the exchange, and the link to its computer.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+
+#include "base/digits.h"
+#include "base/remanent_table.h"
+#include "base/text.h"
+
+inline bool moc_ghot;  // there is one
+
+struct hotel_data {
+    // The link to the hotel's computer, from the database. Serial ports are 255 where there is none.
+    std::uint8_t v24_ordi, v_secours;
+    bool justchord, justadord, etachord, arrdepord, jusopord, mesmevord, mesrevord, messuitord, longjustord;
+    bool all_tickets;
+    std::uint8_t Nb_Ch_Cli;  // digits of a room's number
+    std::uint8_t bufsizord, ack_time;
+
+    std::array<std::uint8_t, 5> other_ports;  // serial ports of printers and of the wake-up service
+    BTYRQ_abpqmcdu_TA1D number;               // where calls to rooms overflow to
+    BTYRQ_abpqmcdu_TA1D voice_mail;
+    std::uint8_t prefix_filter_mode, cleaning_mode;
+    bool other_kind_of_number;  // a guest may get a number of the kind that he did not ask for
+};
+inline hotel_data *donhotel;  // null: no hotel is configured
+
+// Numbers for guests who can be dialled from outside, and flat rates.
+struct number_range {
+    BTYRQ_abpqmcdu_TA1D lowest, highest;
+};
+inline std::array<number_range, 10> tab_sda_cli;
+inline std::array<float, 8> tab_forfait;
+
+// The hotels of a chain, linked over IP.
+struct hotel_link {
+    std::uint8_t geInterfaceConfiguration;
+    std::string gaLinfParameter;
+    std::int32_t gsNumberOfSlave;
+    std::uint32_t gsExtAppIPAddr, gsMasterIPAddr;
+    BTYRQ_abpqmcdu_TA1D Pfx_Filter;
+};
+inline hotel_link hotel_computer;
+
+constexpr int hotel_groups = 30;
+inline bounded_array<string8, 1, hotel_groups> *tabgroup;  // their names

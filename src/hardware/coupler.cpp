@@ -1,0 +1,186 @@
+#include "hardware/coupler.h"
+
+#include <algorithm>
+
+#include "check/maxima.h"
+#include "hardware/equipment_numbers.h"
+#include "hardware/equipment_ranges.h"
+#include "hardware/rack.h"
+#include "trunks/physical_gunners.h"
+
+void ini_state_fant_hs(terminaison *terminal) {
+    if (terminal == nullptr) return;
+    terminal->etat = 3;
+    terminal->sous_etat &= 0xE0;
+}
+
+void ini_state_cpl_es(terminaison *terminal) {
+    if (terminal == nullptr) return;
+    terminal->etat = 0;
+    terminal->sous_etat &= 0xE0;
+}
+
+void ini_term_fant_horserv(int neqt) {
+    if (neqt != -1) ini_state_fant_hs(tabneph[neqt]);
+}
+
+terminaison *new_terminal(std::uint8_t typterm) {
+    terminaison *terminal = newtel<terminaison>();
+    if (terminal == nullptr) return nullptr;
+    *terminal = term_resu;
+    terminal->typterm = typterm;
+    terminal->parts = 0;
+    return terminal;
+}
+
+void fill_empty_krv3_board(int crystal, int coupler) {
+    if (Presence_X25) free_physical_gunner_board(crystal, coupler);
+    varcpl_rout[crystal][coupler] = {CPL_LIBRE, -1, -1, -1, -1, no_board, 0};
+    varcpl[crystal][coupler] = {};
+}
+
+acces_types create_cpl_acces(int cpl_type, t_acces_type type) {
+    acces_types types{};
+    if (is_one_of(cpl_type, {109, 146, 646, 664}))
+        std::fill_n(types.begin(), std::min(compute_nb_acces(static_cast<t_cmip_board>(cpl_type), 0), 2),
+                    type);
+    return types;
+}
+
+int search_associated_hvk(int crystal, int coupler) {
+    constexpr int none = 255;
+    if (!OK_index_varcpl(crystal, coupler)) return none;
+    for (int hvk = 0; hvk <= last_coupler; ++hvk) {
+        const zdmg_cpl *part = varcpl[crystal][hvk].pt_assoc;
+        if (is_VIRTUAL_HVK_board(varcpl_rout[crystal][hvk].cpl_type) && part != nullptr &&
+            part->associated_coupler == coupler)
+            return hvk;
+    }
+    return none;
+}
+
+int getIND_END_TERM_BRA(int crystal, t_cmip_board type) {
+    constexpr RackType two_bus_rack = 29;
+    if (!rack_in_memory(crystal)) return -1;
+    return rack_table[crystal].rack_type == two_bus_rack ? 1 : type_of_board(type).last_term;
+}
+
+int getIND_END_TERM_JQ(t_cmip_board type) {
+    const board_type &board = type_of_board(type);
+    return board.kind == CPL_JQ ? board.entries - 1 : 31;
+}
+
+int getIND_END_TERM_Z(t_cmip_board type) {
+    const board_type &board = type_of_board(type);
+    return board.kind == cpl_z ? board.entries - 1 : 23;
+}
+
+bool ini_neqt_aux(int crystal, int coupler, int first, int last, std::uint8_t typterm,
+                  creation_error &error) {
+    for (int terminal = first; terminal <= last; ++terminal) {
+        const int neqt = find_terminal_neqt();
+        if (neqt < 0) return error.no_neqt();
+        terminaison *circuit = new_terminal(typterm);
+        if (circuit == nullptr) return error.no_memory();
+        enter_terminal(neqt, *circuit);
+        tabeqt[varcpl_rout[crystal][coupler].ind_eqt_cpl + terminal] = neqt;
+        fill_adrphy(neqt, crystal, coupler, 0, terminal);
+    }
+    return true;
+}
+
+namespace {
+
+constexpr int second_range = 1;  // a sub-address
+
+bool is_container(int kind) { return is_one_of(kind, {cpl_k651, cpl_r950, cpl_r970, cpl_k7080, cpl_y390}); }
+
+bool enter_phantom(int crystal, int coupler, int sub_address, int neqt, std::int32_t &place,
+                   creation_error &error) {
+    if (neqt < 0) return error.no_neqt();
+    terminaison *phantom = new_terminal(phantom_terminal);
+    if (phantom == nullptr) return error.no_memory();
+    enter_terminal(neqt, *phantom);
+    if (sub_address == 0 && rack_table[crystal].rack_type == ip_phone_rack)
+        ini_state_cpl_es(phantom);
+    else
+        ini_state_fant_hs(phantom);
+    place = neqt;
+    fill_adrphy(neqt, crystal, coupler, sub_address, coupler_terminal);
+    return true;
+}
+
+bool enter_place(int crystal, int coupler, int kind, creation_error &error) {
+    coupleur_rout &place = varcpl_rout[crystal][coupler];
+    if (!enter_phantom(crystal, coupler, 0, cpu_phantom_neqt(kind, coupler), place.neqt_fantome, error))
+        return false;
+    if (!is_container(kind)) return true;
+    place.ind_eqt_sub = find_tabeqt_nb(kind == cpl_k651 ? 128 : 256);
+    if (place.ind_eqt_sub < 0) return error.no_range();
+    return kind == cpl_r950 || enter_phantom(crystal, coupler, second_range, cpu_phantom_neqt(kind, coupler),
+                                             place.neqt_fantome_sub, error);
+}
+
+}  // namespace
+
+bool ini_varcpl_rout(int crystal, int coupler, int cpl_type, int kind, creation_error &error) {
+    varcpl_rout[crystal][coupler].type_cpl = kind;
+    varcpl_rout[crystal][coupler].cpl_type = static_cast<std::int16_t>(cpl_type);
+    if (enter_place(crystal, coupler, kind, error)) return true;
+    fill_empty_krv3_board(crystal, coupler);
+    return false;
+}
+
+bool ini_k651_channels(int crystal, int coupler, int us_type, creation_error &error) {
+    constexpr std::uint8_t typterm = 101;
+    for (const int terminal : {127, 145, 125, 126}) {
+        if (terminal == 145 && us_type != 22) continue;
+        if (terminal < 127 && !is_one_of(us_type, {23, 24, 25})) continue;
+        terminaison *zone = new_terminal(typterm);
+        if (zone == nullptr) return error.no_memory();
+        const int neqt = find_terminal_neqt();
+        if (neqt < 0) return error.no_neqt();
+        enter_terminal(neqt, *zone);
+        tabeqt[varcpl_rout[crystal][coupler].ind_eqt_sub + terminal] = neqt;
+        fill_adrphy(neqt, crystal, coupler, second_range, terminal);
+        it1_local[neqt] = no_time_slot;
+    }
+    return true;
+}
+
+bool find_mig_board(int rack, int &crystal, int &coupler) {
+    const int kind = mig_board_kind(rack);
+    for (crystal = 0; kind != 0 && crystal <= currMaxNbCrist; ++crystal)
+        for (coupler = 0; coupler <= last_coupler; ++coupler)
+            if (varcpl_rout[crystal][coupler].type_cpl == kind &&
+                varcpl[crystal][coupler].pt_rack != nullptr && varcpl[crystal][coupler].pt_rack->rack == rack)
+                return true;
+    crystal = coupler = 255;
+    return false;
+}
+
+mao_address fill_mao_adrphy(const physical_address &address) {
+    const mao_address same{address.crystal, address.coupler, address.terminal};
+    if (same.crystal >= currMaxNbCrist || same.coupler >= last_coupler) return same;
+    const carried_rack *rack = varcpl[same.crystal][same.coupler].pt_rack;
+    const int kind = varcpl_rout[same.crystal][same.coupler].type_cpl;
+    if (rack == nullptr || !is_one_of(kind, {cpl_r950, cpl_r970, cpl_y390})) return same;
+    for (int position = 0; position <= rack->boards.highest(); ++position) {
+        const carried_board &board = rack->boards[position];
+        if (same.position >= board.first && same.position < board.first + board.circuits)
+            return {rack->rack, position, same.position - board.first};
+    }
+    return {rack->rack, same.coupler, same.position};
+}
+
+bool ispra7board(int crystal, int coupler) {
+    if (crystal == 255 || coupler == 255 || varcpl_rout[crystal][coupler].cpl_type != 104) return false;
+    const acces_part *part = varcpl[crystal][coupler].pt_acces;
+    return part != nullptr && !part->tbl_sigT2onPRA7;
+}
+
+bool ispra2muteboard(int crystal, int coupler) {
+    if (crystal == 255 || coupler == 255 || varcpl_rout[crystal][coupler].cpl_type != 53) return false;
+    const acces_part *part = varcpl[crystal][coupler].pt_acces;
+    return part != nullptr && part->tbl_pramute;
+}

@@ -1,0 +1,120 @@
+#include "hardware/equipment_ranges.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "hardware/equipment_numbers.h"
+
+namespace {
+
+constexpr int most_entries = 512;
+constexpr int group_size = 32;  // blocks
+
+// For each shape of range: no group before this block has room for it. Holds until a block is given back.
+std::unordered_map<block_mask, int> searched_up_to;
+
+void check_count(int count) {
+    if (count < 1 || count > most_entries) trap();
+}
+
+block_mask mask_of(int count) {
+    check_count(count);
+    const int blocks = (count + entries_per_block - 1) / entries_per_block;
+    return ~block_mask{0} >> (group_size - blocks);
+}
+
+block_mask mask_of(int count, int first, int last) {
+    if (count == 0) count = 1;
+    if (count >= first || first >= last || last > most_entries) trap();
+    return mask_of(count) | mask_of(last - first + 1) << first / entries_per_block;
+}
+
+int take(block_mask mask, block_mask *given) {
+    if (given != nullptr) *given = mask;
+    const auto is_free = [](int block) { return tabeqt_free.contains(block) && tabeqt_free[block]; };
+
+    int &group = searched_up_to[mask];
+    block_mask free = 0;  // of the group's blocks
+    for (int i = 0; i < group_size - 1; ++i) free |= block_mask{is_free(group + i)} << (i + 1);
+    for (; tabeqt_free.contains(group); ++group) {
+        free = free >> 1 | block_mask{is_free(group + group_size - 1)} << (group_size - 1);
+        if ((free & mask) == mask) break;
+    }
+    if (!tabeqt_free.contains(group)) return -1;
+    for (int i = 0; i < group_size; ++i) {
+        if ((mask >> i & 1) == 0) continue;
+        tabeqt_free[group + i] = false;
+        std::fill_n(&tabeqt[(group + i) * entries_per_block], entries_per_block, -1);
+    }
+    return group * entries_per_block;
+}
+
+bool is_tabeqt_free(int block) {
+    const std::int32_t *entries = &tabeqt[block * entries_per_block];
+    return std::all_of(entries, entries + entries_per_block, [](int entry) { return entry == -1; });
+}
+
+// Room for some entries in a block that has been given out.
+int find_in_busy_tabeqt(int count) {
+    for (int block = 0; block <= tabeqt_left_eqt.highest(); ++block) {
+        if (tabeqt_left_eqt[block] < count) continue;
+        const std::int32_t *begin = &tabeqt[block * entries_per_block], *end = begin + entries_per_block;
+        const std::int32_t *room = std::search_n(begin, end, count, -1);
+        if (room == end) continue;
+        tabeqt_left_eqt[block] = static_cast<std::int16_t>(tabeqt_left_eqt[block] - count);
+        return block * entries_per_block + static_cast<int>(room - begin);
+    }
+    return -1;
+}
+
+}  // namespace
+
+void free_all_ranges() {
+    std::fill(tabeqt.begin(), tabeqt.end(), -1);
+    std::fill(tabeqt_free.begin(), tabeqt_free.end(), true);
+    std::fill(tabeqt_left_eqt.begin(), tabeqt_left_eqt.end(), 0);
+    searched_up_to.clear();
+}
+
+int find_tabeqt_nb(int count, block_mask *mask) { return take(mask_of(count), mask); }
+
+int find_tabeqt_rg(int count, int first, int last, block_mask *mask) {
+    return take(mask_of(count, first, last), mask);
+}
+
+int find_tabeqt_nb_in_used_bloc(int count, block_mask *mask) {
+    const block_mask whole = mask_of(count);
+    if (mask != nullptr) *mask = whole;
+    if (count < entries_per_block)
+        if (const int index = find_in_busy_tabeqt(count); index >= 0) return index;
+    const int index = take(whole, nullptr);
+    if (index >= 0)
+        tabeqt_left_eqt[index / entries_per_block] = static_cast<std::int16_t>(entries_per_block - count);
+    return index;
+}
+
+void free_tabeqt_bitmap(int index, block_mask mask) {
+    if (index % entries_per_block != 0) return;
+    const int group = index / entries_per_block;
+    if (!tabeqt_free.contains(group)) trap();
+    for (int i = 0; i < group_size; ++i) {
+        if ((mask >> i & 1) == 0 || !tabeqt_free.contains(group + i) || !is_tabeqt_free(group + i)) continue;
+        tabeqt_free[group + i] = true;
+        tabeqt_left_eqt[group + i] = 0;
+    }
+    searched_up_to.clear();
+}
+
+void free_tabeqt_nb(int index, int count) { free_tabeqt_bitmap(index, mask_of(count)); }
+
+void free_tabeqt_rg(int index, int count, int first, int last) {
+    free_tabeqt_bitmap(index, mask_of(count, first, last));
+}
+
+void release_resu(int first, int last, bool clear) {
+    for (int index = first; index <= last; ++index) {
+        std::int32_t &entry = tabeqt[index];
+        if (entry != -1 && clear) release_neqt(entry);
+        entry = -1;
+    }
+}

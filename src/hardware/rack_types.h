@@ -1,0 +1,64 @@
+// Types of racks: the families that they belong to, the positions that they have, and which boards may stand
+// where in racks of the older families.
+#pragma once
+
+#include <cstdint>
+
+#include "base/is_one_of.h"
+#include "hardware/board_types.h"
+
+using RackType = std::uint8_t;
+using MGRackRole = std::uint8_t;
+
+enum : RackType { ip_phone_rack = 27, gateway_by_itself = 36, no_rack_type = 255 };
+
+// The part of a rack in a media gateway.
+enum : MGRackRole { mg_main = 1, mg_first_expansion = 2, mg_second_expansion = 3 };
+constexpr bool isRackMGSecondary(MGRackRole role) {
+    return role == mg_first_expansion || role == mg_second_expansion;
+}
+
+constexpr bool isACTRack(RackType type) { return type <= 2; }
+constexpr bool isV620krv3Rack(RackType type) { return is_one_of(type, {0, 1, 2, 27, 28, 29, 36}); }
+constexpr bool isRackMG(RackType type) { return is_one_of(type, {31, 32, 33, 36}); }
+constexpr bool krv3Rack(RackType type) { return isV620krv3Rack(type) || isRackMG(type); }
+constexpr bool k651Rack(RackType type) { return type == 3; }
+constexpr bool k7080Rack(RackType type) { return type >= 11 && type <= 20; }
+constexpr bool qwtzRack(RackType type) { return is_one_of(type, {5, 6, 7, 8, 23, 24}); }
+constexpr bool tR970Rack(RackType type) { return is_one_of(type, {9, 10, 25, 26}); }
+constexpr bool tY390Rack(RackType type) { return is_one_of(type, {21, 22}); }
+
+// The family can be told by the rack's number too.
+constexpr bool krv3RackNb(int rack) { return rack >= 0 && rack <= 249; }
+constexpr bool qwtzRackNb(int rack) { return rack >= 256 && rack <= 299; }
+constexpr bool tR970RackNb(int rack) { return rack >= 300 && rack <= 329; }
+constexpr bool tY390RackNb(int rack) { return rack >= 330 && rack <= 359; }
+constexpr bool k7080RackNb(int rack) { return rack >= 360 && rack <= 399; }
+constexpr bool k651RackNb(int rack) { return rack >= 400 && rack <= 519; }
+// The kind of coupler that carries such a rack, 0 for none.
+constexpr int mig_board_kind(int rack) {
+    return k651RackNb(rack)    ? 5
+           : k7080RackNb(rack) ? 34
+           : qwtzRackNb(rack)  ? 18
+           : tR970RackNb(rack) ? 30
+           : tY390RackNb(rack) ? 40
+                               : 0;
+}
+
+// Positions of a rack. Of a type without any the first is 255.
+int compute_min_pos(RackType type);
+int compute_max_pos(RackType type);
+bool isCplPositionCpu(RackType type, int position);
+
+// The line configuration of a rack of an older family, 0 for any other.
+int rackType_to_usType(RackType type);
+
+constexpr bool isgood_jkf_pos(int position) { return position == 4 || position == 8; }
+bool isgood_atm_pos(t_cmip_board board, RackType rack, int position);
+bool right_k7080_pos(RackType rack, t_cmip_board board, int position);
+
+// Circuits of a board in an older rack, the most that a position takes, and the first one's place in the
+// rack's range. -1 where the rack has no such position.
+int compute_nb_cct(RackType rack, t_cmip_board board, int position);
+int compute_max_nb_cct(RackType rack, int position);
+int compute_neq_deb(RackType rack, int position, int circuits);

@@ -1,0 +1,18 @@
+// The stations that show the exchange's alarms, by the number of the alarm.
+#pragma once
+
+#include <cstdint>
+
+#include "base/remanent_table.h"
+#include "terminals/type.h"
+
+constexpr int alarms = 126;
+inline bounded_array<std::int16_t, 1, alarms> postalarm;  // logical numbers, -1 none
+
+constexpr bool isAlarmStation(typterm type) {
+    return (type >= 73 && type <= 77) || type == 95 || type == 115 || isRemoteExtension(type) ||
+           isY390Station(type) || isAnalogStation(type) || isQEVStation(type);
+}
+// An empty number, a station that may show alarms, or an attendant's console.
+bool ok_mcdu_alarm(const char *number);
+bool is_alarm_station(int nulog);

@@ -1,0 +1,32 @@
+// The cordless handsets of the exchange: which stations have one, and which of them are in service when the
+// exchange starts. A station may wait for the handset of a visitor, whose registration ends on a day.
+#pragma once
+
+#include "terminals/station_register.h"
+
+struct poste_tel;
+
+inline station_register dect_handset;          // every handset, digital sets behind a radio base included
+inline station_register dect_ext_visitor;      // no visitor from outside has taken them yet
+inline station_register dect_expired_visitor;  // the registration has ended
+inline int dect_nbr_ext_visitor;               // stations for visitors from outside, taken or not
+
+// Before the first row of stations, and before the first row of handsets.
+void ini_tab_dect_handset();
+void ini_dect_registrations();
+
+// Enters a station that has its equipment number. A set behind a radio base gets a link of its own for its
+// devices, ralpost_cordless::jq_link. False, and reported, when there is no room.
+bool insert_dect_handset(int nulog);
+bool remove_dect_handset(int nulog);  // false for a station that is none
+
+// Takes the station of a new visitor; -1, and reported, when none is free.
+int get_dect_ext_visitor();
+
+// Enters the handset of a station as its registration, known by now, says: its identities, whether it is in
+// service, the expiry of a visitor's registration.
+void trait_handset(poste_tel *station);
+
+bool date_expiree(int day, int month, int year);  // also when there is no date
+
+void create_all_default_GAP_keys();

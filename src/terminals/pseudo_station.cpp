@@ -1,0 +1,158 @@
+#include "terminals/pseudo_station.h"
+
+#include <algorithm>
+
+#include "base/incidents.h"
+#include "base/remanent_memory.h"
+#include "hardware/equipment_numbers.h"
+#include "terminals/ralpost.h"
+#include "terminals/service_state.h"
+#include "translator/translators.h"
+
+int highest_managed_station() { return currMaxStation + currMaxCustomer; }
+
+void station_numbers::init(int first, int count) {
+    first_ = lowest_free_ = first;
+    last_ = first + count - 1;
+}
+
+int station_numbers::take() {
+    while (lowest_free_ <= last_ && ptdopost[lowest_free_] != nullptr) ++lowest_free_;
+    return lowest_free_ <= last_ ? lowest_free_ : -1;
+}
+
+void station_numbers::release(int nulog) { lowest_free_ = std::min(lowest_free_, nulog); }
+
+void ini_diff_member() {
+    table_free_nulog_members.init(highest_managed_station() + first_pseudo_member, currMaxMember);
+}
+
+void ini_table_nulog_z_modem() {
+    table_free_nulog_z_modem.init(highest_managed_station() + currMaxMember + first_pseudo_member,
+                                  gateway_subscribers);
+}
+
+void ini_table_nulog_z_afu() {
+    table_free_nulog_z_afu.init(
+        highest_managed_station() + currMaxMember + first_pseudo_member + gateway_subscribers,
+        gateway_subscribers);
+}
+
+bool ok_ini_zone_poste(int nulog, typterm type) {
+    ptdopost[nulog] = nullptr;
+    poste_tel *station = newtel<poste_tel>();
+    if (station == nullptr) return false;
+    const bool analog = isAnalogStation(type);
+    station->typterm = analog ? analog_station : digital_station;
+    station->parts = has_station_data;
+    station->neqt = -1;
+    station->nulog = tagged_station(nulog);
+
+    zdpost_tel &zd = station->zd;
+    zd.typterm_set = type;
+    zd.typterm = analog ? 12 : 77;
+    zd.catptt = 2;
+    zd.hunt_group = zd.pickup_id = -1;
+    zd.pickup_next = -1;
+    zd.renvoi = not_forwarded;
+    zd.tituvolr = no_voice_mail;
+    zd.msg_counters[2].state = no_message;
+    zd.link_z_cp = -1;
+    Init_zdpost_tel(&zd);
+    ptdopost[nulog] = station;
+    return true;
+}
+
+void free_ptdopost(int nulog) {
+    poste_tel *&station = ptdopost[nulog];
+    if (station == nullptr) return;
+    if (tabneph.contains(station->neqt) && tabneph[station->neqt] == station)
+        tabneph[station->neqt] = nullptr;
+    freetel(station->zd.pt_rall);
+    freetel(station);
+    station = nullptr;
+}
+
+void init_profil(zdpost_tel *zd) {
+    fill_def_station(zd);
+    init_donpost(zd, "");
+    zd->n_standard = 0;
+    Init_zdpost_tel(zd);
+}
+
+bool init_diff_term(int neqt) {
+    poste_tel *member = newtel<poste_tel>();
+    if (member == nullptr) return sgnalinc(2, 2657, 0, -1, -1), false;
+    const int nulog = table_free_nulog_members.take();
+    if (nulog < 0) return freetel(member), false;
+    member->typterm = analog_station;
+    member->parts = has_station_data;
+    member->neqt = neqt;
+    member->nulog = nulog;
+    init_profil(&member->zd);
+    ptdopost[nulog] = member;
+    tabneph[neqt] = member;
+    init_state_in_serv(neqt);
+    return true;
+}
+
+void reset_diff_term(int neqt) {
+    if (neqt == -1) return;
+    terminaison *zone = tabneph[neqt];
+    if (zone == nullptr || zone->typterm != analog_station) return;
+    const int nulog = zone->nulog & 0xFFFF;
+    ptdopost[nulog] = nullptr;
+    freetel(static_cast<poste_tel *>(zone));
+    release_neqt(neqt);
+    table_free_nulog_members.release(nulog);
+}
+
+void reset_diff_terms(int first, int last) {
+    for (int entry = first; entry <= last; ++entry) reset_diff_term(tabeqt[entry]);
+}
+
+bool ini_fictive_term(int neqt, int nulog, const char *number, typterm kind) {
+    if (!(kind == z_modem ? table_free_nulog_z_modem : table_free_nulog_z_afu).contains(nulog)) trap();
+    if (!ok_ini_zone_poste(nulog, 12)) return false;
+    poste_tel *subscriber = ptdopost[nulog];
+    subscriber->neqt = neqt;
+    tabneph[neqt] = subscriber;
+
+    zdpost_tel &zd = subscriber->zd;
+    fill_def_station(&zd);
+    init_donpost(&zd, number);
+    zd.typterm_mao = zd.typterm = 12;
+    zd.typterm_set = kind;
+    zd.n_standard = 0;
+    init_state_in_serv(neqt);
+    return true;
+}
+
+void delete_fictive_term(int nulog) {
+    poste_tel *subscriber = ptdopost[nulog];
+    tabneph[subscriber->neqt] = &term_resu;
+    freetel(subscriber->zd.pt_zmg_link);
+    freetel(subscriber);
+    ptdopost[nulog] = nullptr;
+}
+
+bool create_fictive_mcdu(int nulog, const char *number) {
+    c_Tsl_Global_Status station;
+    station.apl = common_plan;
+    station.type = tsl_local;
+    station.subtype = local_station;
+    station.info = static_cast<std::int16_t>(nulog);
+    return Tsl->Create_Number(number, station).state == tsl_created;
+}
+
+bool delete_fictive_mcdu(int nulog) { return Tsl->Delete_CH(ptdopost[nulog]->zd.numan).state == tsl_deleted; }
+
+bool updateFictiveWithAssociatedEWFS(typterm kind, int nulog, int crystal, int coupler) {
+    constexpr std::uint8_t modem_port = 126, analog_port = 122;
+    media_gateway_link *link = newtel<media_gateway_link>();
+    if (link == nullptr) return false;
+    *link = {static_cast<std::uint8_t>(crystal), static_cast<std::uint8_t>(coupler),
+             kind == z_modem ? modem_port : analog_port};
+    ptdopost[nulog]->zd.pt_zmg_link = link;
+    return true;
+}

@@ -1,0 +1,27 @@
+// Remote extensions: stations whose set is any telephone outside, reached by its number and worked by
+// dialling the functions that the keys of a set would have.
+#pragma once
+
+#include "base/digits.h"
+#include "base/remanent_table.h"
+#include "terminals/station_register.h"
+
+inline station_register remote_sets_tab;
+inline station_register remote_ghost_Z_tab;  // analog lines that stand for such a set
+
+// False, and reported, when there is no room.
+bool insert_remote_extension(int nulog);
+bool insert_remote_ghost_Z(int nulog);
+
+// Of the terminal on an equipment number.
+bool is_a_remote_extension(int neqt);
+bool is_a_remote_ext_ghost_Z(int neqt);
+
+// How all of them are worked.
+inline remanent_table<std::uint8_t> remote_key_tab;  // function of each digit, from 1 on
+struct remote_system_data {
+    BTYRQ_abpqmcdu_TA1D escape_number;  // dialled before a function
+    std::uint8_t cli_format;
+    bool redirect_num_ie;  // a forwarded call says who forwarded it
+};
+inline remote_system_data remote_sys_mnt;

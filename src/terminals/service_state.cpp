@@ -1,0 +1,63 @@
+#include "terminals/service_state.h"
+
+#include "check/maxima.h"
+#include "terminals/station.h"
+
+namespace {
+
+constexpr std::uint8_t details = 0x1F;  // low bits of `sous_etat`, which belong to the state
+
+const zdpost_tel *station_data(const terminaison *terminal) {
+    const bool station = terminal->typterm == analog_station || terminal->typterm == attendant_position ||
+                         terminal->typterm == digital_station || terminal->typterm == voice_mail_port ||
+                         terminal->typterm == s0_station || terminal->typterm == external_station;
+    return station && (terminal->parts & has_station_data) != 0
+               ? &static_cast<const poste_tel *>(terminal)->zd
+               : nullptr;
+}
+
+// A handset or remote extension keeps what its registration says.
+bool registers_itself(const terminaison *terminal, const zdpost_tel &zd) {
+    return terminal->typterm == digital_station && terminal->neqt >= 0 && terminal->neqt <= currMaxEqt - 2 &&
+           zd.typterm_mao != 141 && (zd.typterm == 95 || isGAP(zd.typterm) || isRemoteExtension(zd.typterm));
+}
+
+bool always_in_service(const terminaison *terminal, const zdpost_tel &zd) {
+    constexpr typterm z_modem = 143, z_afu = 144;
+    return isPCMultimedia(zd.typterm_mao) || zd.typterm_mao == 141 ||
+           (terminal->typterm == analog_station && zd.ghost_z) || zd.typterm_set == z_modem ||
+           zd.typterm_set == z_afu;
+}
+
+}  // namespace
+
+void init_state_in_serv(int neqt) {
+    if (neqt < 0 || neqt > max_nb_eqt()) return;
+    tabneph[neqt]->etat = 0;
+    tabneph[neqt]->sous_etat &= static_cast<std::uint8_t>(~details);
+}
+
+void ini_state_hs(terminaison *terminal) {
+    if (terminal == nullptr) return;
+    const zdpost_tel *zd = station_data(terminal);
+    if (zd != nullptr && registers_itself(terminal, *zd))
+        terminal->etat &= 1;
+    else
+        terminal->etat = zd != nullptr && always_in_service(terminal, *zd) ? 0 : out_of_service;
+    terminal->sous_etat &= static_cast<std::uint8_t>(~details);
+}
+
+void ini_term_horserv(int neqt) {
+    if (neqt != -1) ini_state_hs(tabneph[neqt]);
+}
+
+void ini_pos_horserv(int nulog) {
+    if (nulog != -1) ini_state_hs(ptdopost[nulog]);
+}
+
+// The last thing before calls: what has no equipment number is a user of an S0 bus.
+void inihorserv() {
+    for (int neqt = 0; neqt <= max_nb_eqt(); ++neqt) ini_term_horserv(neqt);
+    for (int nulog = 0; nulog <= currMaxUser; ++nulog)
+        if (ptdopost[nulog] != nullptr && ptdopost[nulog]->typterm == s0_station) ini_pos_horserv(nulog);
+}

@@ -1,0 +1,15 @@
+// Whether a terminal is in service when the exchange starts.
+#pragma once
+
+#include "hardware/equipment.h"
+
+constexpr std::uint8_t horserv = 1;         // the bit of `etat` by which registration and loading agree
+constexpr std::uint8_t out_of_service = 3;  // both low bits of `etat`
+
+void init_state_in_serv(int neqt);  // in service; nothing for a number that the system does not have
+
+// The state in which a terminal waits for its equipment to answer. Those without equipment of their own are
+// in service at once.
+void ini_state_hs(terminaison *terminal);  // nothing for null
+void ini_term_horserv(int neqt);           // nothing for -1
+void ini_pos_horserv(int nulog);           // nothing for -1

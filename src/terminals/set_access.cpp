@@ -1,0 +1,85 @@
+#include "terminals/set_access.h"
+
+#include "hardware/jq_positions.h"
+#include "terminals/ip_phone.h"
+
+namespace {
+
+zdpost_tel &data_of(int nulog) {
+    poste_tel *station = ptdopost[nulog];
+    if (station == nullptr) trap();
+    return station->zd;
+}
+
+template <class Entry>
+void store_number(Entry &entry, BTYRQ_numpack_TA1D &packed, const char *number) {
+    entry.nbdig = static_cast<std::int16_t>(compact(sup_blank(number).c_str(), packed));
+}
+
+}  // namespace
+
+void set_rep_type(int nulog, int entry, std::uint8_t type) {
+    data_of(nulog).repertory[entry].tab_typrep = type;
+}
+
+void set_rep_number(int nulog, int entry, const char *number, bool in_ral) {
+    zdpost_tel &zd = data_of(nulog);
+    if (in_ral) {
+        if (zd.pt_rall == nullptr || zd.pt_rall->pt_ral_rep == nullptr) trap();
+        stored_number &stored = zd.pt_rall->pt_ral_rep->numbers[entry];
+        store_number(stored, stored.numero, number);
+    } else {
+        repertory_entry &stored = zd.repertory[entry];
+        store_number(stored, stored.tab_numrep, number);
+    }
+}
+
+void set_rep_mnemo(int nulog, int entry, const char *name, bool second) {
+    zdpost_tel &zd = data_of(nulog);
+    const typterm type = zd.typterm;
+    const std::string text = sup_blank(name);
+    const ralpost *record = zd.pt_rall;
+    if (isJQ_XJ1(type) || isJQ_XJ2(type) || isGAP(type) || isRemoteExtension(type) || type == 90 ||
+        type == 95 || type == 102) {
+        zd.repertory[entry].tab_mnemorep = text;
+    } else if (record == nullptr) {
+        return;
+    } else if (isJQ_HE(type) && record->pt_ral_names != nullptr) {
+        record->pt_ral_names->names[entry] = text;
+    } else if (isJQ_YDLorDWM(type) && record->pt_ral_rep != nullptr) {
+        if (second)
+            record->pt_ral_rep->short_list_names[entry] = text;
+        else
+            record->pt_ral_rep->names[entry] = text;
+    } else if (isQEVStationWithLabelDir(type) && record->pt_ral_qev != nullptr &&
+               record->pt_ral_qev->directory_labels.highest() > 0) {
+        record->pt_ral_qev->directory_labels[entry] = translate_jq_qev_string_into_utf8(text.c_str());
+    }
+}
+
+jq_device &sub_device(ralpost *record, int jq_entry, typ_device device) {
+    if (jq_entry != -1) return tab_jq_typ[jq_entry + device];
+    if (record == nullptr || record->pt_subdev == nullptr) trap();
+    return (*record->pt_subdev)[device];
+}
+
+int find_ind_tab_jq_typ(int neqt) {
+    const terminaison *zone = neqt == -1 ? nullptr : record_at(tabneph, neqt);
+    if (zone == nullptr) return -1;
+    const poste_tel *station = zone == &term_resu ? nullptr : record_at(ptdopost, zone->nulog);
+    if (station != nullptr &&
+        (isCordlessStation(station->zd.typterm_set) || isRemoteExtension(station->zd.typterm)))
+        return -1;
+    const physical_address at = tabadrphy[neqt];
+    if (!varcpl_rout.contains(at.crystal) || !bounded_array<coupleur_rout, 0, 28>::contains(at.coupler))
+        return -1;
+    constexpr int jq_coupler = 6;
+    const coupleur_rout &coupler = varcpl_rout[at.crystal][at.coupler];
+    if (coupler.type_cpl != jq_coupler) return -1;
+    const int link = tabeqt[coupler.ind_eqt_cpl + at.terminal];
+    return link == -1 ? -1 : find_tabjq_typ(link);
+}
+
+bool StationWithTermData(const zdpost_tel *zd) {
+    return zd->pt_rall != nullptr && zd->pt_rall->neqt_data != no_device;
+}

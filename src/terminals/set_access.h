@@ -1,0 +1,24 @@
+// Reading and writing what a station's set has: its repertory, and the devices behind it.
+#pragma once
+
+#include "terminals/ralpost.h"
+#include "terminals/station.h"
+
+// The entries of a set's repertory. An entry that the set does not have traps. With `in_ral` the number goes
+// to the directory of an attendant's set, and with `second` the name to the shorter one of its two lists of
+// names.
+void set_rep_type(int nulog, int entry, std::uint8_t type);
+void set_rep_number(int nulog, int entry, const char *number, bool in_ral);
+void set_rep_mnemo(int nulog, int entry, const char *name, bool second);
+
+// A device of a set: in tab_jq_typ behind the set's own entry, or in its record when `jq_entry` is -1.
+jq_device &sub_device(ralpost *record, int jq_entry, typ_device device);
+inline int info_subdev(ralpost *record, int jq_entry, typ_device device) {
+    return sub_device(record, jq_entry, device).neqt;
+}
+inline int typ_aom_subdev(ralpost *record, int jq_entry, typ_device device) {
+    return sub_device(record, jq_entry, device).type;
+}
+
+int find_ind_tab_jq_typ(int neqt);  // where the devices of the set on an equipment number begin, -1 none
+bool StationWithTermData(const zdpost_tel *zd);

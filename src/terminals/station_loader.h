@@ -1,0 +1,12 @@
+// The loading of the stations that the management has created.
+#pragma once
+
+#include "base/remanent_table.h"
+
+constexpr int acd_agents = 5000;
+inline bounded_array<std::int16_t, 0, acd_agents - 1> corresp_table;  // an agent's station, -1 none
+
+inline int SupervNb, IvrNb;  // supervisors and voice servers of call distribution
+inline int nb_AA_Entry;      // stations that answer as an automated attendant
+
+void inidonpo();

@@ -1,0 +1,185 @@
+#include <gtest/gtest.h>
+
+#include "base/remanent_memory.h"
+#include "check/maxima.h"
+#include "check/row_guard.h"
+#include "features/hotel.h"
+#include "terminals/companion.h"
+#include "terminals/hotel_links.h"
+#include "terminals/pseudo_station.h"
+#include "terminals/ralpost.h"
+#include "terminals/service_state.h"
+#include "terminals/set_traits.h"
+#include "terminals/station_finish.h"
+
+namespace {
+
+// An exchange of a hundred stations without any board.
+class stations : public testing::Test {
+  protected:
+    void SetUp() override {
+        currMaxStation = 80;
+        currMaxCustomer = 20;
+        currMaxMember = 10;
+        currMaxUser = 300;
+        currMaxEqt = 500;
+        currMaxNbCrist = 1;
+        ptdopost.allocate(currMaxUser);
+        tabneph.allocate(0, max_nb_eqt());
+        tabadrphy.allocate(0, max_nb_eqt());
+        it1_local.allocate(0, max_nb_eqt());
+    }
+
+    zdpost_tel &add(int nulog, typterm type = 77) {
+        EXPECT_TRUE(ok_ini_zone_poste(nulog, type));
+        zdpost_tel &zd = ptdopost[nulog]->zd;
+        zd.encadenado = zd.suiv_suit = -1;
+        return zd;
+    }
+    zdpost_tel &add_room(int nulog, int next_of_suite, int guest) {
+        zdpost_tel &zd = add(nulog);
+        zd.func_moc = hotel_room;
+        zd.typ_suit = 1;
+        zd.suiv_suit = static_cast<std::int16_t>(next_of_suite);
+        zd.encadenado = static_cast<std::int16_t>(guest);
+        return zd;
+    }
+    void add_guest(int nulog, int next) {
+        zdpost_tel &zd = add(nulog);
+        zd.func_moc = hotel_guest;
+        zd.encadenado = static_cast<std::int16_t>(next);
+    }
+};
+
+TEST_F(stations, a_set_gets_the_parts_of_its_family) {
+    const struct {
+        typterm type, model;
+        bool ip;
+        const char *parts;
+    } sets[] = {
+        {12, 12, false, ""},
+        {77, 125, false, "devices redial screen"},
+        {77, 77, false, "devices screen"},
+        {78, 78, false, "devices names"},
+        {89, 89, false, "devices repertory"},
+        {95, 112, false, "cordless devices screen"},
+        {73, 127, false, "cordless devices"},
+        {145, 145, false, "devices remote screen"},
+        {151, 153, true, "devices ip qev redial screen"},
+        {159, 159, false, "ip qev screen"},
+        {102, 102, false, "screen"},
+    };
+    for (const auto &set : sets) {
+        ralpost record;
+        ASSERT_TRUE(Init_pt_rall(&record, set.type, set.model, {}, set.ip, false));
+        std::string parts;
+        const auto name = [&](const char *part, const void *there) {
+            if (there != nullptr) parts += (parts.empty() ? "" : " ") + std::string(part);
+        };
+        name("cordless", record.pt_ral_cordless);
+        name("devices", record.pt_subdev);
+        name("ip", record.pt_ral_ip);
+        name("names", record.pt_ral_names);
+        name("qev", record.pt_ral_qev);
+        name("redial", record.pt_ral_redial);
+        name("remote", record.pt_ral_remote);
+        name("repertory", record.pt_ral_rep);
+        name("screen", record.pt_mem_ecran);
+        EXPECT_EQ(parts, set.parts) << int{set.type};
+    }
+    newtel_grants = 2;
+    ralpost record;
+    EXPECT_FALSE(Init_pt_rall(&record, 151, 153, {}, true, false));
+    newtel_grants = LONG_MAX;
+}
+
+TEST_F(stations, keys_and_repertories_follow_from_the_type) {
+    EXPECT_EQ(First_Key_JQ(95), 18);
+    EXPECT_EQ(First_Key_JQ(102), 0);
+    EXPECT_EQ(Number_Keys_Without_AOM(102), 15);
+    EXPECT_EQ(MaxTouRepert(77), 45);
+    EXPECT_EQ(MaxTouRepert(76), 15);
+    EXPECT_EQ(MaxTouRepert(12), 12);
+    EXPECT_EQ(icon_typ(77, 125, true), 13);
+    EXPECT_EQ(icon_typ(77, 125, false), 0);
+    EXPECT_EQ(icon_typ(95, 112, true), 7);
+}
+
+TEST_F(stations, logical_numbers_are_given_out_from_the_lowest) {
+    table_free_nulog_members.init(183, 3);
+    add(184);
+    EXPECT_TRUE(init_diff_term(20));
+    EXPECT_TRUE(init_diff_term(21));
+    EXPECT_FALSE(init_diff_term(22));
+    EXPECT_EQ(tabneph[20], ptdopost[183]);
+    EXPECT_EQ(tabneph[21], ptdopost[185]);
+    reset_diff_term(-1);
+    reset_diff_term(20);
+    EXPECT_EQ(tabneph[20], nullptr);
+    EXPECT_TRUE(init_diff_term(22));
+    EXPECT_EQ(ptdopost[183], tabneph[22]);
+}
+
+TEST_F(stations, hotel_links_are_cut_where_they_lead_astray) {
+    add_room(1, 2, 10);
+    add_room(2, 3, -1).typ_suit = 0;  // not the main room of a suite
+    add_room(3, 1, -1);               // back to the first
+    add_guest(10, 11);
+    add_guest(11, 99);     // no such station
+    add_room(20, -1, 10);  // a guest of the first room
+    for (const int room : {1, 20}) ptdopost[room]->neqt = 100 + room;
+
+    testing::internal::CaptureStdout();
+    ini_chb_client();
+    EXPECT_EQ(testing::internal::GetCapturedStdout(),
+              "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, nulog=11 encadenado=99 \n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, nulog=1 Slave Still Used \n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, nulog=3 Room Still Used \n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, nulog=10 Guest Still Used \n");
+    EXPECT_EQ(ptdopost[10]->neqt, 101);
+    EXPECT_EQ(ptdopost[11]->neqt, 101);
+    EXPECT_TRUE(ptdopost[3]->zd.chbr_occ);
+    EXPECT_EQ(ptdopost[11]->zd.encadenado, -1);
+    EXPECT_EQ(ptdopost[20]->zd.encadenado, -1);
+}
+
+TEST_F(stations, a_companion_follows_its_set_and_its_port) {
+    poste_tel *set = (add(1), ptdopost[1]);
+    set->neqt = 40;
+    tabneph[40] = set;
+    ASSERT_TRUE(alloc_init_anal_cp(40, 2));
+    set->zd.companion = true;
+    set->zd.link_z_cp = 2;
+    EXPECT_EQ(nulog_anal_cp(1), 2);
+
+    move_companion(2, 3);
+    EXPECT_EQ(nulog_anal_cp(1), 3);
+    EXPECT_EQ(ptdopost[3]->nulog, tagged_station(3));
+
+    give_port_to_companion(set, 50);
+    EXPECT_EQ(tabneph[50], ptdopost[3]);
+    EXPECT_EQ(ptdopost[3]->neqt, 50);
+    EXPECT_EQ(nulog_anal_cp(1), 3);
+    EXPECT_EQ(nulog_anal_cp(-1), -1);
+}
+
+TEST_F(stations, a_terminal_waits_for_its_equipment_unless_it_has_none) {
+    const auto state = [&](typterm managed, typterm type, bool registered) {
+        zdpost_tel &zd = add(1, type == 12 ? 12 : 77);
+        zd.typterm_mao = zd.typterm_set = managed;
+        zd.typterm = type;
+        ptdopost[1]->neqt = 30;
+        ptdopost[1]->etat = registered ? 0 : out_of_service;
+        ptdopost[1]->sous_etat = 0x3F;
+        ini_pos_horserv(1);
+        EXPECT_EQ(ptdopost[1]->sous_etat, 0x20);
+        return int{ptdopost[1]->etat};
+    };
+    EXPECT_EQ(state(77, 77, true), out_of_service);
+    EXPECT_EQ(state(139, 77, false), 0);
+    EXPECT_EQ(state(143, 12, false), 0);
+    EXPECT_EQ(state(95, 95, true), 0);
+    EXPECT_EQ(state(95, 95, false), 1);
+}
+
+}  // namespace
