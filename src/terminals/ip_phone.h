@@ -6,10 +6,39 @@
 #include "base/text.h"
 #include "terminals/type.h"
 
-struct ralpost_qev {
+// How the set sounds. Modes, ring levels and devices are those of the management.
+struct QevAudioPar {
+    std::uint8_t SilentMode = 0, ProgressMode = 0, NbBeepRing = 0;
+    std::uint8_t ExternRing = 4, BossRing = 4, PriorityRing = 4;
+    std::uint8_t JackDevice = 0, UsbDevice = 0;
+    std::uint8_t loudspeaker_level = 1, hands_free_level = 1;
+};
+
+// What the user has chosen; another set gets it by assignment.
+struct phone_parameters {
+    std::uint8_t AppliCosId = 0, PhoneCosId = 0, DefHomePage = 2, DefaultIME = 0;
+    string6 AppliId;  // application that its key starts, by its key in the table of applications
+    QevAudioPar audio;
+    BTYRQ_abpqmcdu_TA1D associated_console;  // J356 IP console that the set serves
+};
+
+struct key_label {
+    string14 text;
+    std::uint8_t language;  // as get_UTF8_language answers
+};
+
+// A file that the set has taken from the exchange.
+struct phone_file {
+    base_string<23> name;
+    base_string<8> version;
+};
+
+struct ralpost_qev : phone_parameters {
     static ralpost_qev *createRemanent(typterm model);  // null when memory is exhausted
 
-    std::uint8_t AppliCosId, PhoneCosId, DefHomePage, DefaultIME;
-    BTYRQ_abpqmcdu_TA1D associated_console;     // J356 IP console that the set serves
+    std::uint8_t GrinduCosId = 0;               // class of service of a SIP extension
+    std::uint8_t ReferenceKOSU = 0;             // model of a mobile set
     remanent_table<string18> directory_labels;  // of the keys with a number, from 1 on
+    remanent_table<key_label> aom_labels;       // of virtual add-on modules, from 1 on
+    phone_file customisation, localisation;
 };
