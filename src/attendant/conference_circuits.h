@@ -30,3 +30,23 @@ inline remanent_table<std::int32_t> pt_eqtconfn;  // the equipment that took it,
 
 // The usable circuits of each size, -1 at the free places.
 inline bounded_array<remanent_table<std::int16_t>, 1, 30> table_conference_circuit;
+
+// Allocates the circuits unless they are there. False when memory is exhausted, or when there are to be none.
+bool ini_pt_confn();
+
+Circuit *find_free_conference_circuit();  // null when all are taken
+
+// Prepares a circuit for its parties; false when memory is exhausted. It is taken when it gets its equipment.
+bool init_conference_circuit(Circuit &circuit, int size, hvk_dsp_modular_conf_type mapping);
+// Lists it under its size. When the list is full it stays unusable.
+void set_modular_conference_circuit(const Circuit &circuit);
+
+// Whether the lists have room for the circuits of one more signal processor that is cut in this way.
+bool modular_possible(int modular);
+
+// The circuits of a signal processor begin at the entry of its first equipment in tabeqt. Those of a media
+// gateway are as many and as large as its board says.
+void free_conference_circuits_on_dsp(int first_entry);
+void free_conference_circuits_on_dsp_MG(int first_entry, int count, int size);
+int check_busy_conference_circuits_on_dsp(int first_entry);
+int check_busy_conference_circuits_on_dsp_MG(int first_entry, int count, int size);

@@ -7,6 +7,7 @@
 
 // Options that are read by a number alone need no name here.
 enum system_option {
+    option_mu_law = 11,
     option_proxy = 34,
     option_set_alarm_threshold = 53,
     option_trunk_alarm_threshold = 54,

@@ -10,6 +10,7 @@
 #include "check/maxima.h"
 #include "check/switches.h"
 #include "check/system_variables.h"
+#include "hardware/board_parameters.h"
 #include "hardware/coupler.h"
 #include "hardware/dect_system.h"
 #include "terminals/dect.h"
@@ -55,7 +56,7 @@ constexpr creation equipment_tables[] = {
     {"sig_counter", [] { return reserve(currMaxNbCrist + 1, couplers * 16); }},
     {nullptr, [] { return show("how_many_QEV_JQ_in_init.init\n"); }},
     {"dect_cpl_param", [] { return dect_cpl_param.allocate(0, currMaxNbCrist); }},
-    {"ParamInitDyn", [] { return reserve(currMaxNbCrist + 1, 116); }},
+    {"ParamInitDyn", [] { return ParamInitDyn.allocate(0, currMaxNbCrist); }},
 };
 
 constexpr creation dect_network_tables[] = {

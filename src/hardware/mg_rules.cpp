@@ -4,7 +4,6 @@
 #include <array>
 #include <utility>
 
-#include "hardware/virtual_couplers.h"
 
 namespace {
 
@@ -106,7 +105,7 @@ constexpr auto real_rule_table = [] {
     return rules;
 }();
 
-constexpr int any_position = -1;
+constexpr int any_position = MgBoardRules::any_position;
 constexpr MgVirtualRule companions[] = {
     {main_rack, 630, any_position, 645, 0, false, 27, 27},
     {main_rack, 668, any_position, 645, 0, false, 27, 27},
@@ -146,47 +145,25 @@ constexpr auto virtual_rule_table = [] {
     return rules;
 }();
 
-bool covers(const auto &rule, int position) {
-    return rule.firstPosition <= position && position <= rule.lastPosition;
-}
-
-bool is_rule_of(const MgRealRule &rule, RackType type, MGRackRole role) {
-    return (rule.rackTypes & rackTypeBit(type)) != 0 && (rule.rackRoles & roleBit(role)) != 0;
-}
-
-// The kinds of ZVQ boards share the rules of one.
-t_cmip_board ruleBoardType(t_cmip_board board) { return is_ZVQ_board(board) ? 644 : board; }
-
-bool admits(const MgRealRule &rule, RackType type, MGRackRole role, t_cmip_board board) {
-    return is_rule_of(rule, type, role) && rule.board == ruleBoardType(board);
-}
-
-// Whether the rule may put this virtual board into a rack of that role.
-bool brings(const MgVirtualRule &rule, MGRackRole role, t_cmip_board board) {
-    const bool there = rule.targetRole == 0 ? (rule.rackRoles & roleBit(role)) != 0 : rule.targetRole == role;
-    return there && rule.virtualBoard == board;
-}
-
 }  // namespace
 
 constinit const std::span<const MgRealRule> MgBoardRules::real_rules = real_rule_table;
 constinit const std::span<const MgVirtualRule> MgBoardRules::virtual_rules = virtual_rule_table;
 
 bool MgBoardRules::isRightPosition(RackType type, MGRackRole role, t_cmip_board board, int position) {
-    return std::ranges::any_of(
-               real_rules,
-               [&](const auto &rule) { return admits(rule, type, role, board) && covers(rule, position); }) ||
-           std::ranges::any_of(virtual_rules, [&](const auto &rule) {
-               return brings(rule, role, board) && covers(rule, position);
-           });
+    for (const MgRealRule &rule : real_rules)
+        if (rule.isFor(type, role, board) && rule.covers(position)) return true;
+    for (const MgVirtualRule &rule : virtual_rules)
+        if (rule.brings(role, board) && rule.covers(position)) return true;
+    return false;
 }
 
 bool MgBoardRules::isDynamic(RackType type, MGRackRole role, t_cmip_board board) {
     if (board == 630) board = 668;
     for (const MgRealRule &rule : real_rules)
-        if (admits(rule, type, role, board)) return rule.dynamic;
+        if (rule.isFor(type, role, board)) return rule.dynamic;
     for (const MgVirtualRule &rule : virtual_rules)
-        if (brings(rule, role, board)) return rule.dynamic;
+        if (rule.brings(role, board)) return rule.dynamic;
     return true;
 }
 
@@ -206,7 +183,7 @@ bool MgBoardRules::canChangeType(t_cmip_board from, t_cmip_board to) {
 bool MgBoardRules::isOperationAllowed(RackType type, MGRackRole role, int position, int operation) {
     constexpr int allowed_on_every_board = 5;  // also on one that belongs to the rack
     const bool of_the_rack = std::ranges::any_of(real_rules, [&](const auto &rule) {
-        return !rule.dynamic && is_rule_of(rule, type, role) && covers(rule, position);
+        return !rule.dynamic && rule.isFor(type, role) && rule.covers(position);
     });
     if (of_the_rack && operation != allowed_on_every_board) return false;
     return position < first_virtual_position;

@@ -7,6 +7,10 @@
 #include <span>
 
 #include "hardware/rack_types.h"
+#include "hardware/virtual_couplers.h"
+
+class MgView;
+struct MgRackView;
 
 // Racks are chosen by two sets of bits: rackTypeBit(type) and roleBit(role).
 constexpr std::uint32_t rackTypeBit(RackType type) { return 1u << ((type - 30u) % 32u); }
@@ -21,6 +25,15 @@ struct MgRealRule {
     int firstPosition, lastPosition;
     int maxBoards;  // of this type in one rack
     int lastPositionRestricted;
+
+    bool isFor(RackType type, MGRackRole role) const {
+        return (rackTypes & rackTypeBit(type)) != 0 && (rackRoles & roleBit(role)) != 0;
+    }
+    // The kinds of ZVQ boards share the rules of one.
+    bool isFor(RackType type, MGRackRole role, t_cmip_board wanted) const {
+        return isFor(type, role) && board == (is_ZVQ_board(wanted) ? 644 : wanted);
+    }
+    bool covers(int position) const { return firstPosition <= position && position <= lastPosition; }
 };
 
 // A virtual board that comes with a real one.
@@ -32,6 +45,13 @@ struct MgVirtualRule {
     MGRackRole targetRole;  // whose rack gets it; 0: the real board's
     bool dynamic;
     int firstPosition, lastPosition;
+
+    // Whether it may put a virtual board into a rack of that role.
+    bool brings(MGRackRole role, t_cmip_board board) const {
+        const bool there = targetRole == 0 ? (rackRoles & roleBit(role)) != 0 : targetRole == role;
+        return there && virtualBoard == board;
+    }
+    bool covers(int position) const { return firstPosition <= position && position <= lastPosition; }
 };
 
 class MgBoardRules {
@@ -47,4 +67,27 @@ class MgBoardRules {
     static bool canChangeType(t_cmip_board from, t_cmip_board to);
     // Whether the management may carry out an operation of that code at the position.
     static bool isOperationAllowed(RackType type, MGRackRole role, int position, int operation);
+
+    // Planning on a view of the gateway, whose racks are named by their number. What is refused leaves the view as
+    // it was, and its code in errorCode.
+    explicit MgBoardRules(MgView &view) : view(view) {}
+    bool put(int rack, t_cmip_board board, int position = any_position);  // with its virtual boards
+    bool putDefault(int rack);                                            // the boards that belong to the rack
+    void deleteDefault(int rack);
+    bool isRightPosition(const MgRackView &rack, t_cmip_board board, int position, bool useFullRange);
+    bool isThereDynamicBoard(int rack);
+    bool isRackTypeAllowedToChange(int rack);  // to the type that the view gives it
+    static bool UpdateMGRackType(MgView &view, RackType newType, int rack, int &error);
+
+    static constexpr int any_position = -1;
+    MgView &view;
+    int errorCode = -1;
+
+  private:
+    bool refuse(int code) {
+        errorCode = code;
+        return false;
+    }
+    bool putRealBoard(const MgRealRule &rule, MgRackView &rack, t_cmip_board board, int position);
+    bool putVirtuals(MgRackView &rack, t_cmip_board board, int position);
 };

@@ -1,20 +1,15 @@
 // Couplers that stand for terminals which sit elsewhere.
 //
 // A ZVQ board of a media gateway carries BRA accesses, digital sets and analog lines together. The model
-// gives each kind a virtual coupler of its own at another position of the rack; here a terminal of the board
-// and the same terminal on its virtual coupler are told from each other.
+// gives each kind a virtual coupler of its own at another position of the rack. A terminal can be named by
+// either: as one of the 96 of the board, or as one of its kind on the virtual coupler.
 //
-// The digital sets of IP phones hang on fictive boards in the hybrid crystal.
+// The equipment of IP phones belongs to fictive boards, in hybrid crystals that have nothing else.
 #pragma once
 
 #include "hardware/board_types.h"
 
-// Positions of a media-gateway rack from here on hold virtual couplers.
-constexpr int first_virtual_position = 9;
-
-enum zvq_terminals { zvq_bra, zvq_jq, zvq_z };  // terminals 0 to 31, 32 to 63 and 64 to 95 of the board
-
-// The virtual boards of a ZVQ board, by kind of terminal; 0 where it has none.
+// The virtual boards of a ZVQ board for BRA accesses, digital sets and analog lines; 0 where it has none.
 struct ZVQ_board {
     t_cmip_board board;
     t_cmip_board virtual_boards[3];
@@ -23,5 +18,35 @@ inline constexpr ZVQ_board ZVQ_boards[] = {
     {649, {639, 633, 635}}, {650, {639, 632, 636}}, {651, {638, 632, 635}},
     {652, {0, 633, 635}},   {653, {0, 632, 636}},   {654, {0, 632, 635}},
 };
-
 constexpr bool is_ZVQ_board(t_cmip_board board) { return board == 644 || (board >= 649 && board <= 654); }
+
+// Positions of a media-gateway rack from here on hold virtual couplers.
+constexpr int first_virtual_position = 9;
+bool is_ZVQ_Virtual(int rack, int coupler, t_cmip_board board);
+bool term_sur_carte_ZVQ(int rack, int coupler);  // the position has a ZVQ board
+
+// Notes on the ZVQ boards where their virtual couplers are.
+void ini_zvq_fictive();
+// The same for one of them; and where it is, 255 when there is none.
+void ZVQ_set_virtual_position(int rack, int zvq_coupler, int position, t_cmip_board virtual_board);
+int ZVQ_get_virtual_position(int rack, int zvq_coupler, t_cmip_board virtual_board);
+
+// From the terminal of a ZVQ board to that of its virtual coupler, and back. False, and nothing changes, when
+// there is no other name for the terminal.
+bool change_position_term_ZVQ_sur_cpl_fictif(int rack, int &coupler, int &terminal);
+bool remplace_numero_de_coupleur_si_cpl_fictif(int rack, int &coupler, int &terminal);
+
+// Hybrid crystals. The crystals 0, 18 and 19 are no candidates.
+constexpr t_cmip_board fictive_JQ_board = 499;
+constexpr bool rackReserved(int crystal) { return is_one_of(crystal, {0, 18, 19}); }
+bool existeCrystalHybridIPPhone(int crystal);
+bool presenceCrystalHybridIPPhone();
+int getCrystalFree();  // one that could become hybrid, -1 when there is none
+
+// Fictive boards: one with a free terminal, or a position where one could be made.
+bool existeCouplerJQfictive(int crystal, int coupler);  // and is not full
+bool freeCouplerJQfictive(int crystal, int coupler);
+void releaseEqtCouplerJQfictive(int crystal, int coupler);  // it is not full any more
+int getCouplerJQfictive(int crystal);                       // -1 when there is none
+// The same in any hybrid crystal. Answers the crystal, -2 when all are full, -1 when there is none.
+int getCrystalCouplerIPPhone(int &coupler);

@@ -4,7 +4,7 @@
 
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
-#include "check/maxima.h"
+#include "hardware/equipment_numbers.h"
 #include "terminals/ralpost.h"
 #include "terminals/service_state.h"
 #include "translator/translators.h"
@@ -98,12 +98,12 @@ bool init_diff_term(int neqt) {
 
 void reset_diff_term(int neqt) {
     if (neqt == -1) return;
-    terminaison *&zone = tabneph[neqt];
+    terminaison *zone = tabneph[neqt];
     if (zone == nullptr || zone->typterm != analog_station) return;
     const int nulog = zone->nulog & 0xFFFF;
     ptdopost[nulog] = nullptr;
     freetel(static_cast<poste_tel *>(zone));
-    zone = nullptr;
+    release_neqt(neqt);
     table_free_nulog_members.release(nulog);
 }
 

@@ -67,6 +67,8 @@ void take_hotel_dates(zdpost_tel &zd, const poste_table &row) {
                           arrival.hour,        arrival.minute, arrival.second};
     for (int i = 0; i < 6; ++i) zd.dath_arr[i] = static_cast<std::uint8_t>(fields[i]);
 
+    zd.dath_dep = 0;
+    if (departure == sql_date{}) return;  // no guest
     std::tm local{};
     local.tm_year = departure.year - 1900;
     local.tm_mon = departure.month - 1;

@@ -3,18 +3,19 @@
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/maxima.h"
+#include "hardware/coupler.h"
 #include "hardware/dect_system.h"
-#include "hardware/equipment.h"
 #include "hardware/fictive_addresses.h"
 #include "hardware/jq_positions.h"
+#include "hardware/rack.h"
 #include "terminals/companion.h"
+#include "terminals/recording.h"
 #include "terminals/station_finish.h"
 
 namespace {
 
 constexpr std::uint8_t nowhere = 255;  // a crystal, coupler or position that is none
 constexpr int fictive_jq_board = 499, jq_zp_board = 107;
-constexpr int couplers = 29;
 
 void report_exhausted_numbers() { sgnalinc(2, 2660, 0, 0, table_number("POSTE")); }
 
@@ -23,7 +24,7 @@ int take_free_number(const poste_table &row, poste_tel *station, connection by) 
     const bool registers = by == connection::radio || by == connection::outside;
     if (!registers && !isAnalog(station->zd.typterm))
         return report_station(row, {{"ghost_z", row.ghost_z}, {"Digital"}}), -1;
-    const int neqt = find_neqt_free(0, currMaxEqt - 2);
+    const int neqt = find_terminal_neqt();
     if (neqt == -1) {
         const incident_detail what = by == connection::outside ? incident_detail{"remote_extension_set", 1}
                                      : by == connection::radio ? incident_detail{"cordless_set", 1}
@@ -38,72 +39,93 @@ int take_free_number(const poste_table &row, poste_tel *station, connection by) 
     return neqt;
 }
 
-// The position of a board that a row names.
-struct board_position {
-    const coupleur_rout &coupler;
-    physical_address address;
+// The terminal of a board on which the row puts the station.
+struct board_terminal {
+    int crystal, coupler, terminal;
 
-    // What its first range of equipment has for the position. Behind the last position of a board the range
-    // may belong to another one.
-    int entry() const {
-        return coupler.ind_eqt_cpl < 0 ? -1 : tabeqt[coupler.ind_eqt_cpl + address.terminal];
-    }
+    const coupleur_rout &board() const { return varcpl_rout[crystal][coupler]; }
+    // What a range of equipment has for the terminal. Behind the last terminal of a board the range may
+    // belong to another one.
+    int entry_of(int range) const { return range < 0 ? -1 : tabeqt[range + terminal]; }
     int when_here(int neqt) const {
         if (!tabadrphy.contains(neqt)) return -1;
         const physical_address &at = tabadrphy[neqt];
-        return at.crystal == address.crystal && at.coupler == address.coupler &&
-                       at.terminal == address.terminal
-                   ? neqt
-                   : -1;
+        return at.crystal == crystal && at.coupler == coupler && at.terminal == terminal ? neqt : -1;
     }
 };
 
+// Boards of an older rack are named by their rack and place in it; a board in one of the exchange's own racks
+// carries that rack, and has their circuits as terminals. False when there is none.
+bool find_terminal(const poste_table &row, board_terminal &found) {
+    constexpr int first_older_rack = 256;
+    found = {row.crystal, row.coupler, row.position};
+    if (row.crystal < first_older_rack) return true;
+    if (!find_mig_board(row.crystal, found.crystal, found.coupler)) return false;
+    if (is_one_of(found.board().type_cpl, {cpl_r950, cpl_r970, cpl_y390})) {
+        const carried_board &board = varcpl[found.crystal][found.coupler].pt_rack->boards[row.coupler];
+        found.terminal = row.position < board.circuits ? board.first + row.position : -1;
+    }
+    return true;
+}
+
 // Digital sets, and analog ones on the port of a digital set.
 station_equipment on_digital_board(const poste_table &row, const zdpost_tel &zd,
-                                   const board_position &place) {
-    const int board = place.coupler.cpl_type, position = place.address.terminal;
+                                   const board_terminal &place) {
+    const int board = place.board().cpl_type;
     if (board == fictive_jq_board && !isWithFictiveAddress(zd.typterm_mao))
         return report_station(row, {{"bad coupler type", board}}), station_equipment{};
-    const int link = position < jq_positions || board == fictive_jq_board ? place.entry() : -1;
+    const int link =
+        place.terminal <= getIND_END_TERM_JQ(board) ? place.entry_of(place.board().ind_eqt_cpl) : -1;
     if (!tab_jq.contains(link)) return {};
 
     station_equipment found{-1, find_tabjq_typ(link)};
-    const int set = tab_jq_typ[found.jq_entry].neqt;
-    if (place.when_here(set) == -1) return {};
     if (row.func_moc == hotel_guest || !isAnalog(zd.typterm)) {
-        found.neqt = set;
+        found.neqt = tab_jq_typ[found.jq_entry].neqt;
         return found;
     }
-    if (board == jq_zp_board && position < 16 && (position & 2) != 0)
-        report_station(row, {{"bad position on board JQ_ZP ", position}});
+    if (board == jq_zp_board && place.terminal < 16 && (place.terminal & 2) != 0)
+        report_station(row, {{"bad position on board JQ_ZP ", place.terminal}});
     found.neqt = getZJQNeqph(found.jq_entry);
     if (found.neqt >= 0) {
-        it1_local[found.neqt] = static_cast<std::uint8_t>(get_itb2_jq(position));
-        tabadrphy[found.neqt] = place.address;
+        it1_local[found.neqt] = static_cast<std::uint8_t>(get_itb2_jq(place.terminal));
+        fill_adrphy(found.neqt, place.crystal, place.coupler, 0, place.terminal);
     }
     return found;
 }
 
-station_equipment on_board(const poste_table &row, const zdpost_tel &zd) {
-    const board_position place{
-        varcpl_rout[row.crystal][row.coupler],
-        {static_cast<std::uint8_t>(row.crystal), static_cast<std::uint8_t>(row.coupler), 0,
-         static_cast<std::uint8_t>(row.position)}};
-    constexpr int analog_sets = 1, analog_lines = 58, recorded_lines = 89, digital_sets = 6;
-    switch (place.coupler.type_cpl) {
-        case analog_sets:
+void record_calls(const poste_table &row, const board_terminal &place) {
+    const cpl_param *board = varcpl[place.crystal][place.coupler].pt_param;
+    if (board == nullptr || !board->netw_record) return;
+    const recording_answer answer = insertNiceRecordMcdu(NICE_Local_Resources_List, row.numan, place.crystal,
+                                                         place.coupler, place.terminal);
+    if (answer != recording_done) report_station(row, {{"LocalNice error", answer}});
+}
+
+station_equipment on_board(const poste_table &row, const zdpost_tel &zd, const board_terminal &place) {
+    constexpr int analog_lines = 58, recorded_lines = 89;
+    const coupleur_rout &board = place.board();
+    switch (board.type_cpl) {
         case analog_lines:
         case recorded_lines:
-            return {place.when_here(place.entry())};
-        case digital_sets:
+            record_calls(row, place);
+            [[fallthrough]];
+        case cpl_z:
+            return {place.when_here(place.entry_of(board.ind_eqt_cpl))};
+        case cpl_k651:
+        case cpl_k7080:
+        case cpl_r950:
+        case cpl_r970:
+        case cpl_y390:
+            return {place.terminal < 0 ? -1 : place.when_here(place.entry_of(board.ind_eqt_sub))};
+        case CPL_JQ:
             return on_digital_board(row, zd, place);
         default:
-            report_station(row, {{"bad coupler type", place.coupler.type_cpl}});
+            report_station(row, {{"bad coupler type", board.type_cpl}});
             return {};
     }
 }
 
-// The equipment of a position is reserved until its station takes it.
+// The equipment of a terminal is reserved until its station takes it.
 bool take_reserved(int neqt, poste_tel *station) {
     if (tabneph[neqt] != &term_resu) return false;
     tabneph[neqt] = station;
@@ -124,9 +146,14 @@ station_equipment find_station_equipment(const poste_table &row, poste_tel *stat
         return {take_free_number(row, station, by)};
     if (row.crystal == nowhere || row.coupler == nowhere || row.position == nowhere) return {own};
 
-    station_equipment found = on_board(row, zd);
+    board_terminal place;
+    if (!find_terminal(row, place)) {
+        report_station(row, {{"function"}, {"find_mig_board"}});
+        return {.faulty = true};
+    }
+    station_equipment found = on_board(row, zd, place);
     const bool guest = row.func_moc == hotel_guest;
-    if (found.neqt < 0 && !guest && varcpl_rout[row.crystal][row.coupler].cpl_type != fictive_jq_board) {
+    if (found.neqt < 0 && !guest && place.board().cpl_type != fictive_jq_board) {
         report_station(row, {{"func_moc", row.func_moc}});
         found.faulty = true;
     } else if (found.neqt >= 0 && by == connection::companion) {
@@ -156,6 +183,7 @@ void take_fictive_address(poste_table &row, const zdpost_tel &zd) {
     }
     const int neqt = tab_eqt_fict[set];
     if (neqt == -1) {
+        if (rack_table[0].empty) return;
         report_station(row, {{"tab_eqt_fict"}});
         return report_exhausted_numbers();
     }

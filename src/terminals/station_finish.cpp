@@ -40,7 +40,7 @@ int init_he_minitel_data(const poste_table &set, int neqt_set, int nulog) {
     poste_tel *minitel = newtel<poste_tel>();
     if (minitel == nullptr)
         return sgnalinc_newtel("POSTE", "station", set.numan, {{"function"}, {"Alloc_he_minitel"}}), -1;
-    const int neqt = find_neqt_free(0, currMaxEqt - 2);
+    const int neqt = find_terminal_neqt();
     if (neqt == -1) {
         sgnalinc_newtel("POSTE", "station", set.numan, {{"function"}, {"find_neqt_free"}});
         return sgnalinc(2, 2660, 0, 0, table_number("POSTE")), -1;

@@ -16,12 +16,15 @@
 #include "features/hotel.h"
 #include "hardware/dect_system.h"
 #include "hardware/fictive_addresses.h"
+#include "hardware/rack.h"
 #include "iptel/passive_server.h"
 #include "schema/attendants.h"
 #include "terminals/companion.h"
-#include "terminals/hotel_links.h"
+#include "terminals/dect.h"
+#include "terminals/handset.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
+#include "terminals/remote_extension.h"
 #include "terminals/station_columns.h"
 #include "terminals/station_equipment.h"
 #include "terminals/station_finish.h"
@@ -123,6 +126,9 @@ class station_loader {
         attendants_.load();
         std::fill(corresp_table.begin(), corresp_table.end(), -1);
         SupervNb = IvrNb = nb_AA_Entry = 0;
+        ini_tab_dect_handset();
+        remote_sets_tab.clear();
+        remote_ghost_Z_tab.clear();
         for (int round = first_round; round < rounds; ++round) {
             if (!awaited_[round]) continue;
             round_ = static_cast<round_number>(round);
@@ -202,6 +208,8 @@ bool station_loader::create_station() {
     station_ = newtel<poste_tel>();
     if (station_ == nullptr) return sgnalinc_newtel("POSTE", "pointer", "pt.pos"), memory_exhausted();
     station_->parts = has_station_data;
+    if (isJQ_QEV(static_cast<typterm>(row.dtyterm)) && !OK_term_JQ_QEV(row.crystal))
+        report({{"nulog", row.nulog}, {"Bad Configuration for QEV TDM"}});
     if (row.nulog < 0 || row.nulog > highest_managed_station())
         return report({{"nulog", row.nulog}, {"MAXPOSREFIC", highest_managed_station()}}), false;
 
@@ -227,12 +235,12 @@ bool station_loader::create_station() {
 }
 
 bool station_loader::take_type() {
-    constexpr int couplers = 29, s0_positions = 32;
+    constexpr int s0_positions = 32;
     const int managed = row.dtyterm;
     if (managed < 0 || managed > 255 || !(isTypterm(static_cast<typterm>(managed)) || managed == 157))
         return report({{"Bad dtyterm", managed}}), false;
     if (isS0Station(static_cast<typterm>(managed)) &&
-        (row.crystal < 0 || row.crystal > currMaxNbCrist || row.coupler < 0 || row.coupler >= couplers ||
+        (row.crystal < 0 || row.crystal > currMaxNbCrist || row.coupler < 0 || row.coupler > last_coupler ||
          row.position < 0 || row.position >= s0_positions)) {
         report({{"rack", row.crystal}, {"coupler", row.coupler}, {"position", row.position}});
         return false;
@@ -417,9 +425,12 @@ void station_loader::create_acd_data() {
     }
 
     if (!zd().ghost_z) return;
+    constexpr int remote_ghost = 11;
     if (is_one_of(zd().ghost_z_feat, {4, 5, 6, 7})) {
         zd().pt_ghost = newtel<ghost_line>();
         if (zd().pt_ghost == nullptr) sgnalinc_newtel("POSTE", "nulog", row.nulog, {{"PtVirtualZ"}});
+    } else if (zd().ghost_z_feat == remote_ghost) {
+        insert_remote_ghost_Z(row.nulog);
     }
 }
 
@@ -440,7 +451,9 @@ void station_loader::create_sub_devices(const station_equipment &equipment) {
         Ini_subdev_PN(extension, type, row.AOM2_typ);
     if (!Station_JQ(type)) return;
 
-    const int jq_entry = equipment.jq_entry;
+    int jq_entry = equipment.jq_entry;
+    if (Station_JQ_behind_WKP(zd().typterm_set) && insert_dect_handset(row.nulog))
+        jq_entry = tab_jq[extension->pt_ral_cordless->jq_link][0];
     const managed_devices devices{row.AOM1_typ,
                                   row.AOM2_typ,
                                   row.AOM3_typ,

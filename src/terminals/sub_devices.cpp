@@ -45,7 +45,7 @@ bool Ini_subdev_JQ(ralpost *record, poste_tel *station, int jq_entry, const mana
     if (isACDAgentType(static_cast<typ_ACDTyp>(station->zd.typ_acd)))
         return mark_devices_of_agent(record, jq_entry, devices), true;
 
-    const auto free_number = [] { return find_neqt_free(0, currMaxEqt - 2); };
+    const auto free_number = [] { return find_terminal_neqt(); };
     const physical_address set =
         station->neqt == -1 ? physical_address{255, 255, 0, 255} : tabadrphy[station->neqt];
     if (devices.V24_pres) {

@@ -1,0 +1,46 @@
+// The parameters that are downloaded to a board: values of one byte, of the board itself or of its type.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "hardware/board_config.h"
+#include "hardware/board_types.h"
+
+inline remanent_table<bounded_array<std::uint8_t *, 0, last_coupler>> ParamInitDyn;  // null: it has none
+void fill_empty_ParamInitDyn();
+
+inline bool IsCplDyn(t_cmip_board type) { return type_of_board(type).parameters != 0; }
+constexpr int MaxDynParam(t_cmip_board type) { return is_one_of(type, {139, 152, 164}) ? 300 : 150; }
+
+// The rows of CPLDEF and CPLDYN, each table read once when it is first asked for.
+class board_parameter_rows {
+  public:
+    board_parameter_rows();
+    ~board_parameter_rows();
+
+    // Those of a type of board; when it has none all are 255. False when some are missing or too many.
+    bool RechInCplDef(t_cmip_board type, std::span<std::uint8_t> values, creation_error &error);
+    // Those of one board. False unless it has them all.
+    bool RechInCplDyn(int crystal, int coupler, std::span<std::uint8_t> values, creation_error &error);
+
+  private:
+    struct grouped_rows;
+    std::unique_ptr<grouped_rows> of_types_, of_boards_;
+};
+
+// Stores the parameters of a position; false, with a code, when it does not exist or memory is exhausted.
+bool MajParamInitDyn(int crystal, int coupler, std::span<const std::uint8_t> values, creation_error &error);
+void UnParamInitDynVide(int crystal, int coupler);
+
+// Boards of these types cannot take over each other's parameters.
+bool IsCpldynDifferent(t_cmip_board from, t_cmip_board to);
+
+// Terminals that have something on them.
+int get_used_eqpt_count(int crystal, int coupler);
+struct equipped_terminals {
+    int jq_used = 0, jq_total = 0, z_used = 0, z_total = 0;
+};
+equipped_terminals get_migrated_JQZ_user_count();

@@ -1,0 +1,39 @@
+// Identifiers under which an application names equipment numbers to the network. Each application has a range
+// of them.
+#pragma once
+
+#include <cstdint>
+
+#include "base/remanent_table.h"
+
+class c_ktxa_call_id {
+  public:
+    static constexpr int none = -1;
+
+    void init() { entries_ = all_free(); }
+    void init(int appli);
+
+    // The identifier of an equipment number with its flag, a new one when it has none. `second` leaves the
+    // first free one for others. When the range is full it is emptied first.
+    int get_call_id(int neqt, int appli, std::uint8_t flag, bool second);
+    int search_neqt(int key, int appli) const;
+    void free_call_id(int id);
+    void free_neqt(int neqt, int appli);
+    int get_neqt(int id) const;    // of the first application without its flag
+    int get_neqphe(int id) const;  // with it
+
+    // An identifier goes over to another equipment number; it, or none when nothing changes.
+    int change_neqt(int from, int to, int appli, std::uint8_t from_flag, std::uint8_t to_flag);
+    bool change_neqt(int id, int from_id);  // an equipment number to another identifier
+
+  private:
+    using identifiers = bounded_array<std::int32_t, 0, 766>;
+    static constexpr identifiers all_free() {
+        identifiers entries{};
+        for (std::int32_t &entry : entries.items) entry = none;
+        return entries;
+    }
+
+    identifiers entries_ = all_free();
+};
+inline c_ktxa_call_id tab_call_id;

@@ -1,0 +1,27 @@
+// Where the exchange may take its clock from: digital accesses and some boards, the preferred ones first.
+// Each crystal has a list of its own too.
+#pragma once
+
+#include <cstdint>
+
+#include "base/remanent_table.h"
+
+// Lower is preferred. From first_own_priority on a source serves its crystal alone.
+constexpr int first_own_priority = 200;
+constexpr int no_clock_source = 255;
+
+struct clock_source_entry {
+    std::uint8_t crystal = 255, coupler = 255, access = 255;
+    std::uint8_t state = 0;
+    std::uint8_t priority = no_clock_source;  // of an empty entry
+};
+inline bounded_array<clock_source_entry, 0, 100> tab_cpl_sync;
+inline bounded_array<bounded_array<clock_source_entry, 0, 5>, 0, 249> tab_dom_sync;  // by crystal
+
+void fill_empty_cpl_sync();
+
+// Enters a source in front of those of its priority. The last of a full list falls out.
+void ini_tab_cpl_sync(int crystal, int coupler, int priority, int access, int state = 0);
+
+// Takes a source out and answers its state, 0 for one that is not there.
+int release_tab_cpl_sync(int crystal, int coupler, int access);

@@ -1,0 +1,40 @@
+// The positions of a media gateway, on which a change is planned before any of it is carried out.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <span>
+
+#include "hardware/rack.h"
+
+struct MgPosition {
+    enum : std::uint8_t { is_free, used, to_create, to_delete } state = is_free;
+    t_cmip_board board = no_board;
+    int associatedBoard = 255, associatedRack = 255;  // the board that it stands for or is linked to
+};
+
+struct MgRackView {
+    int rackId = -1;
+    RackType rackType = no_rack_type;
+    MGRackRole rackRole = 0;
+    bounded_array<MgPosition, 0, 27> positions;
+
+    void init(int rack, RackType type, MGRackRole role);  // with the boards that stand there
+    // Plans a board; false when the position is not free.
+    bool setPosition(t_cmip_board board, int position, int associatedBoard = 255, int associatedRack = 255);
+    int nbBoards(t_cmip_board board) const;  // of that type, planned and leaving ones too
+};
+
+class MgView {
+  public:
+    // The main rack and its expansion racks, -1 for one that is absent.
+    void init(int rack1, RackType type1, int rack2, RackType type2, int rack3, RackType type3);
+
+    std::span<MgRackView> racks() { return std::span(racks_).first(count_); }
+    MgRackView *rack(int rackId);  // null when it is no part of the gateway
+    MgRackView *rack_of(MGRackRole role);
+
+  private:
+    std::array<MgRackView, 3> racks_;
+    int count_ = 0;
+};

@@ -1,0 +1,140 @@
+#include "hardware/virtual_couplers.h"
+
+#include "check/maxima.h"
+#include "hardware/coupler.h"
+#include "hardware/rack.h"
+
+namespace {
+
+// What a ZVQ board has of each kind, in the order of its terminals.
+struct terminal_kind {
+    int coupler_kind;
+    std::uint8_t zdmg_cpl::*position;
+    std::initializer_list<int> virtual_boards;
+};
+constexpr terminal_kind terminal_kinds[] = {
+    {cpl_bra, &zdmg_cpl::bra_virtual_cpl, {638, 639}},
+    {CPL_JQ, &zdmg_cpl::jq_virtual_cpl, {632, 633}},
+    {cpl_z, &zdmg_cpl::z_virtual_cpl, {635, 636, 672, 673}},
+};
+constexpr int terminals_of_kind = 32;
+
+const terminal_kind *kind_of_board(t_cmip_board board) {
+    for (const terminal_kind &kind : terminal_kinds)
+        if (is_one_of(board, kind.virtual_boards)) return &kind;
+    return nullptr;
+}
+
+// Null for a board that is not part of a media gateway.
+zdmg_cpl *gateway_part(int rack, int coupler) {
+    return OK_index_varcpl(rack, coupler) ? varcpl[rack][coupler].pt_assoc : nullptr;
+}
+
+constexpr int last_board_position = 27;
+
+}  // namespace
+
+bool is_ZVQ_Virtual(int rack, int coupler, t_cmip_board board) {
+    return isRackMG(rack_table[rack].rack_type) && coupler >= first_virtual_position &&
+           is_one_of(board, {632, 633, 635, 636, 638, 639});
+}
+
+bool term_sur_carte_ZVQ(int rack, int coupler) {
+    return OK_index_varcpl(rack, coupler) && is_ZVQ_board(varcpl_rout[rack][coupler].cpl_type);
+}
+
+void ini_zvq_fictive() {
+    for (int rack = 0; rack <= currMaxNbCrist; ++rack) {
+        if (!isRackMG(rack_table[rack].rack_type)) continue;
+        for (int coupler = 0; coupler <= last_coupler; ++coupler)
+            if (const zdmg_cpl *part = gateway_part(rack, coupler))
+                ZVQ_set_virtual_position(rack, part->associated_coupler, coupler,
+                                         varcpl_rout[rack][coupler].cpl_type);
+    }
+}
+
+void ZVQ_set_virtual_position(int rack, int zvq_coupler, int position, t_cmip_board virtual_board) {
+    zdmg_cpl *part = gateway_part(rack, zvq_coupler);
+    const terminal_kind *kind = kind_of_board(virtual_board);
+    if (part != nullptr && kind != nullptr) part->*kind->position = static_cast<std::uint8_t>(position);
+}
+
+int ZVQ_get_virtual_position(int rack, int zvq_coupler, t_cmip_board virtual_board) {
+    const zdmg_cpl *part = gateway_part(rack, zvq_coupler);
+    const terminal_kind *kind = kind_of_board(virtual_board);
+    return part != nullptr && kind != nullptr ? part->*kind->position : 255;
+}
+
+bool change_position_term_ZVQ_sur_cpl_fictif(int rack, int &coupler, int &terminal) {
+    const zdmg_cpl *part = gateway_part(rack, coupler);
+    const int kind = terminal / terminals_of_kind;
+    if (part == nullptr || terminal < 0 || kind >= static_cast<int>(std::size(terminal_kinds))) return false;
+    const int position = part->*terminal_kinds[kind].position;
+    if (position > last_coupler) return false;
+    coupler = position;
+    terminal %= terminals_of_kind;
+    return true;
+}
+
+bool remplace_numero_de_coupleur_si_cpl_fictif(int rack, int &coupler, int &terminal) {
+    const zdmg_cpl *part = gateway_part(rack, coupler);
+    if (part == nullptr || !term_sur_carte_ZVQ(rack, part->associated_coupler)) return false;
+    int first_terminal = 0;
+    for (const terminal_kind &kind : terminal_kinds) {
+        if (kind.coupler_kind == varcpl_rout[rack][coupler].type_cpl) {
+            coupler = part->associated_coupler;
+            terminal += first_terminal;
+            return true;
+        }
+        first_terminal += terminals_of_kind;
+    }
+    return false;
+}
+
+bool existeCrystalHybridIPPhone(int crystal) {
+    return rack_table.contains(crystal) && !rackReserved(crystal) && !rack_table[crystal].empty &&
+           rack_table[crystal].rack_type == ip_phone_rack;
+}
+
+bool presenceCrystalHybridIPPhone() {
+    for (int crystal = 0; crystal <= currMaxNbCrist; ++crystal)
+        if (existeCrystalHybridIPPhone(crystal)) return true;
+    return false;
+}
+
+int getCrystalFree() {
+    for (int crystal = 0; crystal <= currMaxNbCrist; ++crystal)
+        if (!rackReserved(crystal) && rack_table[crystal].empty) return crystal;
+    return -1;
+}
+
+bool existeCouplerJQfictive(int crystal, int coupler) {
+    return varcpl_rout[crystal][coupler].cpl_type == fictive_JQ_board &&
+           !varcpl[crystal][coupler].pt_param->full;
+}
+
+bool freeCouplerJQfictive(int crystal, int coupler) {
+    return varcpl_rout[crystal][coupler].type_cpl == CPL_LIBRE;
+}
+
+void releaseEqtCouplerJQfictive(int crystal, int coupler) {
+    if (varcpl_rout[crystal][coupler].cpl_type == fictive_JQ_board)
+        varcpl[crystal][coupler].pt_param->full = false;
+}
+
+int getCouplerJQfictive(int crystal) {
+    for (const auto fits : {existeCouplerJQfictive, freeCouplerJQfictive})
+        for (int coupler = 0; coupler <= last_board_position; ++coupler)
+            if (fits(crystal, coupler)) return coupler;
+    return -1;
+}
+
+int getCrystalCouplerIPPhone(int &coupler) {
+    coupler = -1;
+    for (int crystal = 0; crystal <= currMaxNbCrist; ++crystal) {
+        if (!existeCrystalHybridIPPhone(crystal)) continue;
+        coupler = getCouplerJQfictive(crystal);
+        if (coupler != -1) return crystal;
+    }
+    return presenceCrystalHybridIPPhone() ? -2 : -1;
+}

@@ -1,0 +1,48 @@
+#include "trunks/buses.h"
+
+#include "base/is_one_of.h"
+#include "hardware/equipment_numbers.h"
+#include "hardware/jq_positions.h"
+
+namespace {
+
+// The first channel's time slot by position; the second follows four behind.
+constexpr std::uint8_t usual_time_slots[] = {120, 8, 24, 40, 121, 9, 25, 41};
+constexpr std::uint8_t other_time_slots[] = {16, 32, 17, 33, 18, 34, 19, 35};
+constexpr int second_channel = 4;
+
+int first_time_slot(bus_wiring wiring, int position, int board_type) {
+    if (wiring == bus_on_set) return get_itb1_jq(position);
+    if (wiring == bus_on_pra) position += board_type == 14 ? -1 : 3;
+    const bool other = wiring != bus_on_link && is_one_of(board_type, {52, 54, 638, 639, 640});
+    return (other ? other_time_slots : usual_time_slots)[position & 7];
+}
+
+}  // namespace
+
+bool ini_T0S0(bus_wiring wiring, int access, int position, int board_type) {
+    bus_zone *bus = newtel<bus_zone>();
+    if (bus == nullptr) return false;
+    const int block = tab_it_spyd[access].itspyd_block;
+    const int time_slot = first_time_slot(wiring, position, board_type);
+    bus->typterm = bus_terminal;
+    bus->parts = 1;
+    bus->access = static_cast<std::int16_t>(access);
+    bus->bus = -1;
+    for (int channel : {0, 1}) {
+        bus->b_channels[channel] = tabeqt[block + 1 + channel];
+        bus->time_slots[channel] = static_cast<std::uint8_t>(time_slot + channel * second_channel);
+    }
+    enter_terminal(tabeqt[block], *bus);
+    return true;
+}
+
+bool ini_eqt_phy_bus(int first, int crystal, int coupler, int terminal, int count) {
+    for (int entry = first; entry < first + count; ++entry) {
+        const int neqt = find_terminal_neqt();
+        if (neqt < 0) return false;
+        tabeqt[entry] = neqt;
+        fill_adrphy(neqt, crystal, coupler, 0, terminal);
+    }
+    return true;
+}
