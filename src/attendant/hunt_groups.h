@@ -49,5 +49,14 @@ void init_empty_pbx(typgpbx *group);  // of this node
 // Reception records.
 struct tm_accueil {
     bool rvpaff;
+    std::uint8_t nbtypap;
+    std::int16_t supervisor = -1;  // logical number of a station
 };
 inline remanent_table<tm_accueil> ptacc;
+
+constexpr std::int16_t future_agent = -2;  // the `hunt_group` of a station that is to become an agent
+
+// The reception record of a hunt group, null for a plain group or none.
+tm_accueil *reception_of(int group);
+bool superv(int nulog);               // supervises a reception record
+int get_acd_supervisions(int nulog);  // hunt groups that it supervises so

@@ -10,8 +10,10 @@
 #include "check/maxima.h"
 #include "check/switches.h"
 #include "check/system_variables.h"
+#include "datanet/data_terminals.h"
 #include "hardware/board_parameters.h"
 #include "hardware/coupler.h"
+#include "hardware/dect_base_stations.h"
 #include "hardware/dect_system.h"
 #include "terminals/dect.h"
 #include "terminals/remote_extension.h"
@@ -20,6 +22,7 @@
 #include "translator/abbreviated_index.h"
 #include "translator/did_ranges.h"
 #include "translator/numbering_plan.h"
+#include "trunks/s0_bus.h"
 
 namespace {
 
@@ -107,7 +110,7 @@ constexpr creation model_tables[] = {
     {"it1_local", [] { return it1_local.allocate(0, max_nb_eqt()); }},
     {"TabChannelIndex", [] { return TabChannelIndex.allocate(0, max_nb_eqt()); }},
     {"ptdopost", [] { return ptdopost.allocate(currMaxUser); }},
-    {"ptdata", [] { return reserve(currMaxTermData + 1, pointer); }},
+    {"ptdata", [] { return ptdata.allocate(0, currMaxTermData); }},
     {"ta_spjon", [] { return ta_spjon.allocate(0, currMaxRealTrunk - 1); }},
     {"ptddyjon", [] { return reserve(currMaxTrunk + 1, 32); }},
     {"obs_user", [] { return reserve(currMaxUser + 1, 9); }},
@@ -118,7 +121,7 @@ constexpr creation model_tables[] = {
     {"tab_jq_typ", [] { return tab_jq_typ.allocate(0, (currMaxJQLink + 1) * devices_per_link - 1); }},
     {"tab_jq", [] { return tab_jq.allocate(0, currMaxJQLink); }},
     {"tab_jq_libre", [] { return tab_jq_libre.allocate(0, currMaxJQLink); }},
-    {"tb_bus_s0", [] { return reserve(currMaxS0Bus + 1, 2); }},
+    {"tb_bus_s0", [] { return tb_bus_s0.allocate(0, currMaxS0Bus); }},
     {"tab_it_spyd", [] { return tab_it_spyd.allocate(0, currMaxS0Bus + 1165); }},
     {"tabUnitCpt", [] { return reserve(currMaxUser + 1, 8); }},
     {"tabLastCallCpt", [] { return reserve(currMaxUser + 1, 2); }},
@@ -141,7 +144,7 @@ constexpr creation model_tables[] = {
     {"tab_pb_char", [] { return reserve(currMaxDispLang, 90); }},
     {"strDir", [] { return reserve(currMaxDispLang, 183); }},
     {"strdata", [] { return reserve(currMaxDispLang, 3604); }},
-    {"ptdonokw", [] { return reserve(257, pointer); }},
+    {"ptdonokw", [] { return ptdonokw.allocate(0, 256); }},
     {"pt_table_r2signal", [] { return reserve(currMaxPubTslTable + 1, 40); }, ""},
     {nullptr, [] { return show("pt_table_r2signal.init - size = %d * %d\n", 40, currMaxPubTslTable); }},
     {"pt_data_r2signal", [] { return reserve(currMaxPubTslRef + 1, 4); }, ""},

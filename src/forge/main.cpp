@@ -24,7 +24,8 @@ void clear_upgrade_leftovers() {
 
 // One dbforge at a time on this host. The lock ends with the process.
 bool take_single_instance_lock() {
-    const int lock = open(host_path("/tmpd/.dbforge_lock").c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
+    const int lock =
+        open(host_path("/tmpd/.dbforge_lock").c_str(), O_WRONLY | O_CREAT | O_NOFOLLOW | O_CLOEXEC, 0666);
     if (lock < 0) {
         std::printf("Can't create lock (%d)\n", errno);
         return false;

@@ -22,9 +22,10 @@ struct phone_parameters {
     BTYRQ_abpqmcdu_TA1D associated_console;  // J356 IP console that the set serves
 };
 
+// The name of a key on the set's display, and the script that it needs.
 struct key_label {
     string14 text;
-    std::uint8_t language;  // as get_UTF8_language answers
+    std::uint8_t language;
 };
 
 // A file that the set has taken from the exchange.
@@ -39,6 +40,6 @@ struct ralpost_qev : phone_parameters {
     std::uint8_t GrinduCosId = 0;               // class of service of a SIP extension
     std::uint8_t ReferenceKOSU = 0;             // model of a mobile set
     remanent_table<string18> directory_labels;  // of the keys with a number, from 1 on
-    remanent_table<key_label> aom_labels;       // of virtual add-on modules, from 1 on
+    remanent_table<key_label> key_labels;       // empty until a key gets one
     phone_file customisation, localisation;
 };

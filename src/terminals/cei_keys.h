@@ -1,0 +1,34 @@
+// The CEI entries of a set: up to 60 numbers that are called with a name, a priority, a closed user group and
+// an alert. A set has the list of them once it has one, and its keys refer to them.
+#pragma once
+
+#include <cstdint>
+
+#include "base/digits.h"
+#include "base/remanent_table.h"
+#include "base/text.h"
+
+constexpr int cei_entries = 60;
+
+struct cei_key {
+    std::uint8_t no_touche;  // its own number, 0: a free entry
+    std::uint8_t priorite, alerte;
+    std::int16_t gfu_pref;
+    std::int16_t nbdig;
+    BTYRQ_numpack_TA1D numan;
+    base_string<16> nom_cei;
+};
+
+inline int SetWithCEI_Cnt;  // stations that have a list
+
+// The `tou_b23` of a key that refers to an entry, and that entry.
+constexpr bool is_keycei(int tou_b23, int &entry) {
+    constexpr int before_first = 124;
+    entry = tou_b23 - before_first;
+    return entry >= 1 && entry <= cei_entries;
+}
+
+// Writes an entry. 0, or why it cannot be.
+enum cei_refusal { cei_wrong_entry = 3050, cei_too_many_stations = 3054, cei_out_of_memory = 3055 };
+int ini_keycei(int nulog, int entry, const char *number, const char *name, int group, int priority,
+               int alert);
