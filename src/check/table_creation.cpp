@@ -18,6 +18,7 @@
 #include "terminals/dect.h"
 #include "terminals/remote_extension.h"
 #include "terminals/stations.h"
+#include "terminals/supervision.h"
 #include "translator/abbreviated_index.h"
 #include "translator/did_ranges.h"
 #include "translator/numbering_plan.h"
@@ -110,7 +111,7 @@ constexpr creation model_tables[] = {
     {"TabChannelIndex", [] { return TabChannelIndex.allocate(0, max_nb_eqt()); }},
     {"ptdopost", [] { return ptdopost.allocate(currMaxUser); }},
     {"ptdata", [] { return ptdata.allocate(0, currMaxTermData); }},
-    {"ta_spjon", [] { return reserve(currMaxRealTrunk + 1, 2); }},
+    {"ta_spjon", [] { return ta_spjon.allocate(0, currMaxRealTrunk - 1); }},
     {"ptddyjon", [] { return reserve(currMaxTrunk + 1, 32); }},
     {"obs_user", [] { return reserve(currMaxUser + 1, 9); }},
     {"obs_jnct", [] { return reserve(currMaxTrunk + 1, 2); }},
@@ -128,9 +129,9 @@ constexpr creation model_tables[] = {
     {"pttaudit", [] { return reserve(currMaxUser + 1, 4); }},
     {"tchifabr", [] { return tchifabr.allocate(0, currMaxAbbrev - 1); }},
     {"tchifabr_sort", [] { return tchifabr_sort.allocate(currMaxAbbrev); }, ""},
-    {"tab_smcdu", [] { return reserve(currMaxSupmcdu + 1, 200); }},
-    {"supervisor_remote", [] { return reserve(currMaxNetSupervisor, 16); }},
-    {"tab_supfj", [] { return reserve(currMaxSupTrunk + 1, 204); }},
+    {"tab_smcdu", [] { return tab_smcdu.allocate(0, currMaxSupmcdu); }},
+    {"supervisor_remote", [] { return supervisor_remote.allocate(0, currMaxNetSupervisor - 1); }},
+    {"tab_supfj", [] { return tab_supfj.allocate(0, currMaxSupTrunk); }},
     {"Direct_Number", [] { return Direct_Number.allocate(0, currMaxNetwork); }},
     {"tabnet_tradid", [] { return tabnet_tradid.allocate(0, currMaxNetwork - 1); }},
     {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},

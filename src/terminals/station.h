@@ -20,7 +20,7 @@
 struct ralpost;
 struct typ_spe_ag;
 struct zenabolt_link;
-struct diffusion_profile;
+struct DiffusionList;
 
 // The `typterm` of a station's header: its class. That of the station data is its terminal type.
 enum station_class : std::uint8_t {
@@ -118,8 +118,9 @@ struct zdpost_tel {
     bool pres_pbx, cmf_Y390, transp_vsi, with_uta, routing_flag, emul_paging, z_ivr, TAPI_prem_serv, vad_use;
     bool Prio_Present, Pri_Line_Prio, Sec_Line_Prio, sip_tls, droit_ctq;
     std::uint8_t valdeb;
-    bool postmultil;   // multi-line set
-    bool renvoi_nuit;  // takes the general ringing of the night
+    bool postmultil;           // multi-line set
+    bool renvoi_nuit;          // takes the general ringing of the night
+    std::int16_t night_relay;  // by which it rings, -1 none
     bool alarm_lamp_1, alarm_lamp_2, postclass, p_superv_dec;
 
     // Groups. -1 where the station is in none.
@@ -180,8 +181,8 @@ struct zdpost_tel {
     std::uint8_t prof_key_func;
     std::uint8_t yrd_act_mode, yrd_service_type;  // push-to-talk
     std::int16_t yrd_user_list;
-    diffusion_profile *pt_profilinfo;
-    std::int16_t index_data;  // data terminal, -1 none
+    DiffusionList *pt_profilinfo;  // numbers that it may talk to
+    std::int16_t index_data;       // data terminal, -1 none
     std::uint8_t reserve_12;
     std::int16_t reserve_13;
 
