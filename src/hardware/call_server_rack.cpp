@@ -12,7 +12,6 @@ namespace {
 constexpr int crystal = 0;
 constexpr RackType rack_of_call_server = 1;
 constexpr int cpu_couplers[] = {6, 10};
-constexpr const char *used_time_slots = "01111111111111110111111111111111";
 
 // Two checks at once may make the same row: the second one finds it made.
 bool create_rack_call_server() {
@@ -32,7 +31,7 @@ bool create_cpu_call_server(int coupler) {
     board.us_type = 0;
     board.short_two = 1;
     board.vg_lang_one = "1";
-    board.list_of_used_ts = used_time_slots;
+    board.list_of_used_ts = "01111111111111110111111111111111";
     board.radio_cpl_nb = 255;
     board.t200 = board.t201 = 100;
     board.t203 = 1000;
@@ -54,8 +53,6 @@ bool mem_create_cpu_call_server(int coupler) {
     board.crystal = crystal;
     board.coupler = coupler;
     board.cpl_type = 65;
-    board.short_two = 1;
-    board.list_of_used_ts = used_time_slots;
     board.radio_cpl_nb = 255;
     board.par_by_def = true;
     board.tbl_itsig = 16;
