@@ -11,7 +11,7 @@ namespace {
 // page when it is first touched, which takes longer than filling it; so the range is taken into use in large
 // steps, the larger the more there is already.
 constexpr std::size_t range = std::size_t{16} << 30;
-constexpr std::size_t first_step = std::size_t{256} << 10, largest_step = std::size_t{16} << 20;
+constexpr std::size_t first_step = std::size_t{256} << 10, largest_step = std::size_t{4} << 20;
 constexpr std::size_t largest_record = std::size_t{16} << 10;
 
 char *start, *next, *end_of_usable;
