@@ -13,13 +13,16 @@
 #include "datanet/data_terminals.h"
 #include "hardware/board_parameters.h"
 #include "hardware/coupler.h"
+#include "hardware/dect_base_stations.h"
 #include "hardware/dect_system.h"
 #include "terminals/dect.h"
 #include "terminals/remote_extension.h"
 #include "terminals/stations.h"
+#include "terminals/supervision.h"
 #include "translator/abbreviated_index.h"
 #include "translator/did_ranges.h"
 #include "translator/numbering_plan.h"
+#include "trunks/s0_bus.h"
 
 namespace {
 
@@ -108,7 +111,7 @@ constexpr creation model_tables[] = {
     {"TabChannelIndex", [] { return TabChannelIndex.allocate(0, max_nb_eqt()); }},
     {"ptdopost", [] { return ptdopost.allocate(currMaxUser); }},
     {"ptdata", [] { return ptdata.allocate(0, currMaxTermData); }},
-    {"ta_spjon", [] { return reserve(currMaxRealTrunk + 1, 2); }},
+    {"ta_spjon", [] { return ta_spjon.allocate(0, currMaxRealTrunk - 1); }},
     {"ptddyjon", [] { return reserve(currMaxTrunk + 1, 32); }},
     {"obs_user", [] { return reserve(currMaxUser + 1, 9); }},
     {"obs_jnct", [] { return reserve(currMaxTrunk + 1, 2); }},
@@ -118,7 +121,7 @@ constexpr creation model_tables[] = {
     {"tab_jq_typ", [] { return tab_jq_typ.allocate(0, (currMaxJQLink + 1) * devices_per_link - 1); }},
     {"tab_jq", [] { return tab_jq.allocate(0, currMaxJQLink); }},
     {"tab_jq_libre", [] { return tab_jq_libre.allocate(0, currMaxJQLink); }},
-    {"tb_bus_s0", [] { return reserve(currMaxS0Bus + 1, 2); }},
+    {"tb_bus_s0", [] { return tb_bus_s0.allocate(0, currMaxS0Bus); }},
     {"tab_it_spyd", [] { return tab_it_spyd.allocate(0, currMaxS0Bus + 1165); }},
     {"tabUnitCpt", [] { return reserve(currMaxUser + 1, 8); }},
     {"tabLastCallCpt", [] { return reserve(currMaxUser + 1, 2); }},
@@ -126,9 +129,9 @@ constexpr creation model_tables[] = {
     {"pttaudit", [] { return reserve(currMaxUser + 1, 4); }},
     {"tchifabr", [] { return tchifabr.allocate(0, currMaxAbbrev - 1); }},
     {"tchifabr_sort", [] { return tchifabr_sort.allocate(currMaxAbbrev); }, ""},
-    {"tab_smcdu", [] { return reserve(currMaxSupmcdu + 1, 200); }},
-    {"supervisor_remote", [] { return reserve(currMaxNetSupervisor, 16); }},
-    {"tab_supfj", [] { return reserve(currMaxSupTrunk + 1, 204); }},
+    {"tab_smcdu", [] { return tab_smcdu.allocate(0, currMaxSupmcdu); }},
+    {"supervisor_remote", [] { return supervisor_remote.allocate(0, currMaxNetSupervisor - 1); }},
+    {"tab_supfj", [] { return tab_supfj.allocate(0, currMaxSupTrunk); }},
     {"Direct_Number", [] { return Direct_Number.allocate(0, currMaxNetwork); }},
     {"tabnet_tradid", [] { return tabnet_tradid.allocate(0, currMaxNetwork - 1); }},
     {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},
@@ -141,7 +144,7 @@ constexpr creation model_tables[] = {
     {"tab_pb_char", [] { return reserve(currMaxDispLang, 90); }},
     {"strDir", [] { return reserve(currMaxDispLang, 183); }},
     {"strdata", [] { return reserve(currMaxDispLang, 3604); }},
-    {"ptdonokw", [] { return reserve(257, pointer); }},
+    {"ptdonokw", [] { return ptdonokw.allocate(0, 256); }},
     {"pt_table_r2signal", [] { return reserve(currMaxPubTslTable + 1, 40); }, ""},
     {nullptr, [] { return show("pt_table_r2signal.init - size = %d * %d\n", 40, currMaxPubTslTable); }},
     {"pt_data_r2signal", [] { return reserve(currMaxPubTslRef + 1, 4); }, ""},

@@ -44,6 +44,8 @@ constexpr struct {
 };
 
 std::string layout_of(const board_config &board, int kind) {
+    // Boards of kind 71 have an access, and a range for it, in some racks only.
+    if (varcpl_rout[board.crystal][board.coupler].ind_eqt_cpl < 0) return {};
     if (kind == cpl_bra)
         return std::string(getIND_END_TERM_BRA(board.crystal, static_cast<t_cmip_board>(board.cpl_type)) + 1,
                            'b');

@@ -25,7 +25,7 @@ struct board_config {
     int short_three = 0;
     std::uint8_t short_four_low = 0, short_four_high = 0;
     bool bool_one = false;
-    std::string list_of_used_ts;
+    std::string list_of_used_ts{};
     std::array<int, 4> vg_lang{};  // languages of the voice guides
     int radio_cpl_nb = 0;
     bool par_by_def = false, send_dyn_msg = false;

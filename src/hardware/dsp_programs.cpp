@@ -11,6 +11,7 @@
 #include "hardware/conference_dsp.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/equipment_ranges.h"
+#include "hardware/it_channels.h"
 #include "hardware/rack.h"
 #include "hardware/voice_guide_memory.h"
 #include "schema/boards.h"
@@ -21,38 +22,28 @@ namespace {
 constexpr int hvkprg = table_number("HVKPRG");
 constexpr int dsps = 6;
 
-// Positions side by side and their time slots: every fourth one of a line, from its channel `from` on.
-// Between the channels 14 and 15 one is left out, which carries signalling.
-struct stretch {
-    int first = 0, count = 0;
-    int line = 0, from = 0;
-    bool backwards = false;
-
-    constexpr int last() const { return first + count - 1; }
-    constexpr int time_slot(int n) const {
-        const int channel = from + (backwards ? count - 1 - n : n);
-        return line + 4 * channel + (channel < 15 ? 4 : 8);
-    }
-};
-
-// Thirty parties, behind them two positions for their signalling.
-struct conference_place {
-    int dsp;
-    stretch parties;
-};
-constexpr int signalling_positions = 2;
-
 // Each processor has a letter: C conferences, D tone detection, V voice guides, A voice detection.
 struct dsp_layout {
     int config;
     std::string_view programs;
 };
 
+// Thirty parties, and behind them two positions for their signalling.
+struct conference_place {
+    int dsp;
+    time_slot_plan positions;
+};
+constexpr int parties_on_dsp = 30;
+constexpr time_slot_plan conference_positions(int first, std::uint8_t line) {
+    const auto slot = [line](int number) { return static_cast<std::uint8_t>(line + number); };
+    return {first, {{slot(4), 15, 4}, {slot(68), 15, 4}, {line, 1}, {slot(64), 1}}};
+}
+
 struct hvk_family {
     std::span<const dsp_layout> layouts;
-    std::array<stretch, dsps> detection;  // of tones or voice, by processor
-    int voice_dsp;                        // the one that can play voice guides
-    std::span<const stretch> voice_guides;
+    std::array<time_slot_plan, dsps> detection;  // of tones or voice, by processor
+    int voice_dsp;                               // the one that can play voice guides
+    time_slot_plan voice_guides;
     std::array<conference_place, 3> conferences;  // by number
 };
 
@@ -60,36 +51,42 @@ constexpr dsp_layout hvk_layouts[] = {
     {1, "CCC"},    {4, "DDDDD"},  {5, "CCD.D"},  {6, "CDDDD"},  {8, "V.D.D"},  {9, "V.C"},
     {10, "AAAAA"}, {11, "CCA.A"}, {12, "CAAAA"}, {13, "V.A.A"}, {14, "AAADD"}, {15, "CAADD"},
 };
-constexpr stretch hvk_voice_guides[] = {{0, 20, 0}, {20, 1, 1, 19}, {21, 18, 1, 1}, {39, 1, 1, 0}};
 constexpr hvk_family hvk = {
     .layouts = hvk_layouts,
-    .detection = {{{64, 9, 0}, {73, 9, 1}, {82, 9, 2}, {91, 9, 1, 15}, {100, 9, 2, 15}}},
+    .detection =
+        {{{64, {{4, 9, 4}}}, {73, {{5, 9, 4}}}, {82, {{6, 9, 4}}}, {91, {{69, 9, 4}}}, {100, {{70, 9, 4}}}}},
     .voice_dsp = 0,
-    .voice_guides = hvk_voice_guides,
-    .conferences = {{{0, {0, 30, 0}}, {1, {32, 30, 1}}, {2, {64, 30, 2}}}},
+    .voice_guides = {0, {{4, 15, 4}, {68, 5, 4}, {85, 1}, {9, 14, 4}, {69, 4, 4}, {5, 1}}},
+    .conferences = {{{0, conference_positions(0, 0)},
+                     {1, conference_positions(32, 1)},
+                     {2, conference_positions(64, 2)}}},
 };
 
 constexpr dsp_layout hvk2_layouts[] = {
     {32, ".VDDDD"}, {33, ".VAAAA"}, {34, ".VDDAA"}, {35, ".VCDDD"}, {36, ".VCAAA"}, {37, ".VCDDA"},
     {38, ".VCDAA"}, {39, ".VCCDD"}, {40, ".VCCAA"}, {41, ".VCCDA"}, {47, "..CCCD"}, {48, "..CCCA"},
 };
-constexpr stretch hvk2_voice_guides[] = {{0, 30, 0}, {30, 30, 1}};
 constexpr hvk_family hvk2 = {
     .layouts = hvk2_layouts,
-    .detection = {{{}, {}, {64, 15, 130}, {79, 15, 131}, {94, 15, 131, 15}, {109, 15, 130, 15}}},
+    .detection =
+        {{{}, {}, {64, {{134, 15, 4}}}, {79, {{135, 15, 4}}}, {94, {{199, 15, 4}}}, {109, {{198, 15, 4}}}}},
     .voice_dsp = 1,
-    .voice_guides = hvk2_voice_guides,
-    .conferences = {{{2, {128, 30, 2}}, {3, {160, 30, 3}}, {4, {192, 30, 1}}}},
+    .voice_guides = it_vg_hvk2,
+    .conferences = {{{2, conference_positions(128, 2)},
+                     {3, conference_positions(160, 3)},
+                     {4, conference_positions(192, 1)}}},
 };
 
-// The first conference program has the conferences of the media gateway's board.
-constexpr stretch virtual_voice_guides[] = {{0, 16, 0}};
+// The first conference program has the conferences of the media gateway's board, and its time slots
+// backwards.
 constexpr hvk_family virtual_hvk = {
     .layouts = {},
-    .detection = {{{}, {}, {64, 30, 2}}},
+    .detection = {{{}, {}, {64, {{6, 15, 4}, {70, 15, 4}}}}},
     .voice_dsp = 0,
-    .voice_guides = virtual_voice_guides,
-    .conferences = {{{3, {96, 30, 3, 0, true}}, {1, {32, 30, 1}}, {2, {64, 30, 2}}}},
+    .voice_guides = {0, {{4, 15, 4}, {68, 1}}},
+    .conferences = {{{3, {96, {{127, 15, -4}, {63, 15, -4}, {3, 1}, {67, 1}}}},
+                     {1, conference_positions(32, 1)},
+                     {2, conference_positions(64, 2)}}},
 };
 constexpr int gateway_conferences = 0, gateway_dsp = 3;
 
@@ -108,6 +105,12 @@ struct hvk_board {
         return !is_virtual() || last <= 15 || (first >= 32 && last <= 127);
     }
 };
+
+// A virtual board that the management lays out like a real one counts as an HVK2 board.
+const hvk_family &real_family(const hvk_board &board) {
+    constexpr t_cmip_board hvk_type = 36;
+    return board.type() == hvk_type ? hvk : hvk2;
+}
 
 bool runs_nothing(const hvk_board &board) {
     return std::ranges::all_of(board.part().dsps,
@@ -138,17 +141,10 @@ gateway_board gateway_of(const hvk_board &board) {
     return gateway;
 }
 
-void set_time_slot(const hvk_board &board, int position, int time_slot) {
-    const int neqt = board.equipment(position);
-    if (neqt != -1) it1_local[neqt] = static_cast<std::uint8_t>(time_slot);
-}
-
-void set_time_slots(const hvk_board &board, const stretch &stretch) {
-    for (int n = 0; n < stretch.count; ++n) set_time_slot(board, stretch.first + n, stretch.time_slot(n));
-}
-
 // Gives a program its processor and positions.
-bool start(const hvk_board &board, int dsp, dsp_program program, int first, int last, creation_error &error) {
+bool start(const hvk_board &board, int dsp, dsp_program program, const time_slot_plan &positions,
+           creation_error &error) {
+    const int first = positions.first_terminal, last = positions.last_terminal();
     if (last < first || !board.has_positions(first, last)) return error.set(1255, hvkprg);
     board.part().dsps[dsp] = {program, static_cast<std::int16_t>(first), static_cast<std::int16_t>(last)};
     return true;
@@ -156,24 +152,25 @@ bool start(const hvk_board &board, int dsp, dsp_program program, int first, int 
 
 bool start_detection(const hvk_board &board, const hvk_family &family, int dsp, dsp_program program,
                      creation_error &error) {
-    const stretch &channels = family.detection[dsp];
-    if (!start(board, dsp, program, channels.first, channels.last(), error) ||
-        !ini_neqt_aux(board.rack, board.board, channels.first, channels.last(), auxiliary_circuit, error))
+    const time_slot_plan &positions = family.detection[dsp];
+    if (!start(board, dsp, program, positions, error) ||
+        !ini_neqt_aux(board.rack, board.board, positions.first_terminal, positions.last_terminal(),
+                      auxiliary_circuit, error))
         return false;
-    set_time_slots(board, channels);
+    fill_it(board.rack, board.board, positions);
     return true;
 }
 
 bool start_voice_guides(const hvk_board &board, const hvk_family &family, creation_error &error) {
-    const int last = family.voice_guides.back().last();
-    if (!start(board, family.voice_dsp, dsp_voice_guides, 0, last, error)) return false;
+    const int last = family.voice_guides.last_terminal();
+    if (!start(board, family.voice_dsp, dsp_voice_guides, family.voice_guides, error)) return false;
     zdhvk_cpl &part = board.part();
     part.vg_first_eqt = 0;
     part.vg_last_eqt = static_cast<std::int16_t>(last);
     if (!ini_pt_vg_hvk(part.pt_vg, error) ||
         !ini_neqt_aux(board.rack, board.board, 0, last, voice_guide_channel, error))
         return false;
-    for (const stretch &channels : family.voice_guides) set_time_slots(board, channels);
+    fill_it(board.rack, board.board, family.voice_guides);
     return true;
 }
 
@@ -223,30 +220,28 @@ cut cut_of(const hvk_board &board, int number, int modular) {
 
 bool start_conferences(const hvk_board &board, const hvk_family &family, int number, int modular,
                        hvk_dsp_modular_conf_type mapping, creation_error &error) {
-    const auto &[dsp, parties] = family.conferences[number];
-    const int signalling = parties.last() + 1;
+    const auto &[dsp, positions] = family.conferences[number];
+    const int first = positions.first_terminal;
     if (!modular_possible(modular)) return error.set(1256, modular);
-    if (!start(board, dsp, dsp_conferences, parties.first, signalling + 1, error)) return false;
+    if (!start(board, dsp, dsp_conferences, positions, error)) return false;
     if (!ini_pt_confn()) return error.no_memory(-1);
 
     const bool own_members = mapping != 0;
     const hvk_dsp_modular_conf_type kind =
         mapping == 1 && modular == 1 && isRackMG(rack_table[board.rack].rack_type) ? 8 : mapping;
     const cut cut = cut_of(board, number, modular);
-    for (int n = 0; n < cut.circuits && cut.parties > 0 && (n + 1) * cut.parties <= parties.count; ++n)
-        if (!create_circuit(board, parties.first + n * cut.parties, cut.parties, kind, own_members, error))
+    for (int n = 0; n < cut.circuits && cut.parties > 0 && (n + 1) * cut.parties <= parties_on_dsp; ++n)
+        if (!create_circuit(board, first + n * cut.parties, cut.parties, kind, own_members, error))
             return false;
 
-    if (board.equipment(parties.first) != -1) {
-        for (const int position : {signalling, signalling + 1}) {
+    if (board.equipment(first) != -1) {
+        for (int position = first + parties_on_dsp; position <= positions.last_terminal(); ++position) {
             const int neqt = equip(board, position);
             if (neqt == -1) return error.no_neqt();
-            tabneph[neqt] = tabneph[board.equipment(parties.first)];
+            tabneph[neqt] = tabneph[board.equipment(first)];
         }
     }
-    set_time_slots(board, parties);
-    set_time_slot(board, signalling, parties.line);
-    set_time_slot(board, signalling + 1, parties.line + 64);
+    fill_it(board.rack, board.board, positions);
     return true;
 }
 
@@ -284,7 +279,8 @@ void end_program(const hvk_board &board, int dsp) {
         else
             free_conference_circuits_on_dsp(board.entry(first));
     }
-    for (int position = first; position <= last; ++position) set_time_slot(board, position, no_time_slot);
+    for (int position = first; position <= last; ++position)
+        if (const int neqt = board.equipment(position); neqt != -1) it1_local[neqt] = no_time_slot;
     release_resu(board.entry(first), board.entry(last), true);
     part.dsps[dsp] = {};
 }
@@ -297,6 +293,21 @@ void end_programs(const hvk_board &board) {
 const dsp_layout *find_layout(const hvk_family &family, int config) {
     const auto layout = std::ranges::find(family.layouts, config, &dsp_layout::config);
     return layout == family.layouts.end() ? nullptr : &*layout;
+}
+
+// Conference programs are left to the table of their own.
+bool start_program(const hvk_board &board, const hvk_family &family, int dsp, char program,
+                   creation_error &error) {
+    switch (program) {
+        case 'D':
+            return start_detection(board, family, dsp, dsp_tone_detection, error);
+        case 'A':
+            return start_detection(board, family, dsp, dsp_voice_detection, error);
+        case 'V':
+            return start_voice_guides(board, family, error);
+        default:
+            return true;
+    }
 }
 
 int conference_mapping(const hvk_family &family, int config) {
@@ -316,21 +327,13 @@ bool init_hvk_dsp_prg(int rack, int coupler, int config, creation_error &error) 
     const hvk_board board{rack, coupler};
     if (!board.is_hvk()) return error.set(1255, hvkprg);
     if (!runs_nothing(board)) return error.set(1254, hvkprg);
-    const hvk_family &family = board.type() == 36 ? hvk : hvk2;
+    const hvk_family &family = real_family(board);
     if (&family == &hvk2) board.part().hvk_config = static_cast<std::int16_t>(config);
     const dsp_layout *layout = find_layout(family, config);
     if (layout == nullptr) return error.set(1253, hvkprg);
 
-    int dsp = 0;
-    for (const char program : layout->programs) {
-        const bool started = program == 'D' ? start_detection(board, family, dsp, dsp_tone_detection, error)
-                             : program == 'A'
-                                 ? start_detection(board, family, dsp, dsp_voice_detection, error)
-                             : program == 'V' ? start_voice_guides(board, family, error)
-                                              : true;
-        if (!started) return false;
-        ++dsp;
-    }
+    for (std::size_t dsp = 0; dsp < layout->programs.size(); ++dsp)
+        if (!start_program(board, family, static_cast<int>(dsp), layout->programs[dsp], error)) return false;
     return true;
 }
 
@@ -338,13 +341,13 @@ bool init_hvk_dsp_conf_modular(int rack, int coupler, int num_conf, int modular,
                                hvk_dsp_modular_conf_type typconf, creation_error &error) {
     const hvk_board board{rack, coupler};
     if (!board.is_hvk()) return error.set(1255, table_number("MODCONF"));
-    const hvk_family &family = board.is_virtual() ? virtual_hvk : board.type() == 36 ? hvk : hvk2;
+    const hvk_family &family = board.is_virtual() ? virtual_hvk : real_family(board);
     if (num_conf < 0 || num_conf >= static_cast<int>(family.conferences.size()))
         return error.set(1255, hvkprg);
 
-    const auto &[dsp, parties] = family.conferences[num_conf];
+    const auto &[dsp, positions] = family.conferences[num_conf];
     bool taken = board.part().dsps[dsp].program != hvk_dsp::no_program;
-    for (int position = parties.first; position <= parties.last() + signalling_positions; ++position)
+    for (int position = positions.first_terminal; position <= positions.last_terminal(); ++position)
         taken = taken || board.equipment(position) != -1;
     if (taken) return error.set(1254, hvkprg);
     return start_conferences(board, family, num_conf, modular, typconf, error);

@@ -2,13 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "check/maxima.h"
-#include "hardware/rack.h"
-#include "hardware/voice_guide_memory.h"
+#include "hardware/test_exchange.h"
 #include "terminals/stations.h"
 
-void ini_term();
-void ini_div_tab();
 void ini_conf();
 void ini_diff_member();
 void ini_modular_quotas();
@@ -19,29 +15,13 @@ namespace {
 // Rack 1 is a media gateway, rack 2 none.
 struct dsp_programs : testing::Test {
     dsp_programs() {
-        currMaxNbCrist = 2;
-        currMaxEqt = 3000;
-        currMaxEqtBloc = 200;
         currMaxMember = 400;
         currMaxUser = 1000;
-        varcpl.allocate(0, currMaxNbCrist);
-        varcpl_rout.allocate(0, currMaxNbCrist);
-        tabneph.allocate(0, max_nb_eqt());
-        tabadrphy.allocate(0, max_nb_eqt());
-        it1_local.allocate(0, max_nb_eqt());
-        tabeqt.allocate(0, (currMaxEqtBloc + 1) * entries_per_block - 1);
-        tabeqt_free.allocate(0, currMaxEqtBloc);
-        tabeqt_left_eqt.allocate(0, currMaxEqtBloc);
         ptdopost.allocate(currMaxUser);
-        ini_term();
-        ini_div_tab();
         ini_conf();
         ini_diff_member();
         ini_modular_quotas();
         ini_modular_structure();
-        for (int rack = 0; rack <= currMaxNbCrist; ++rack)
-            for (int coupler = 0; coupler <= last_coupler; ++coupler) fill_empty_krv3_board(rack, coupler);
-        rack_table[1] = rack_table[2] = {};
         rack_table[1].empty = false;
         rack_table[1].rack_type = 33;
     }
@@ -81,6 +61,7 @@ struct dsp_programs : testing::Test {
         return static_cast<int>(std::count(list.begin(), list.end(), -1));
     }
 
+    empty_exchange exchange;
     creation_error error;
 };
 

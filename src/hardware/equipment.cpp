@@ -43,9 +43,11 @@ void fill_adrphy(int neqt, int crystal, int coupler, int sub_address, int termin
 
 namespace {
 
-// Their terminals are digital accesses.
-bool has_accesses(int kind) {
-    return is_one_of(kind, {2, 3, 21, 22, 29, 59, 60, 61, 62, 64, 65, 66, 67, 70, 77, 84, 88});
+bool is_access(int kind, const cpl_param *board, int terminal) {
+    if (is_one_of(kind, {CPL_DPT1, 89}))
+        return terminal < 2 && board != nullptr && board->acces_type[terminal] != acces_cas;
+    return is_one_of(kind,
+                     {2, 3, 21, 22, 29, 59, 60, 61, 62, 64, 65, 66, 67, 70, 71, 73, 74, 76, 77, 84, 88});
 }
 
 int set_on_link(int link) { return link < 0 ? -1 : tab_jq_typ[tab_jq[link][0]].neqt; }
@@ -63,8 +65,8 @@ int TradAdrPhysNeqt(int crystal, int coupler, int sub_address, int terminal) {
     if (at.ind_eqt_cpl < 0 || is_one_of(kind, {CPL_LIBRE, 11, cpl_k7080})) return -1;
 
     const auto entry = [&] { return tabeqt[at.ind_eqt_cpl + terminal]; };
-    if (has_accesses(kind)) {
-        const cpl_param *board = varcpl[crystal][coupler].pt_param;
+    const cpl_param *board = varcpl[crystal][coupler].pt_param;
+    if (is_access(kind, board, terminal)) {
         const bool equipped = (board != nullptr && terminal <= board->last_term) ||
                               ispra7board(crystal, coupler) || ispra2muteboard(crystal, coupler);
         return equipped ? access_itself(entry()) : -1;

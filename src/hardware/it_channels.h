@@ -8,12 +8,19 @@
 
 // Time slots in equal steps.
 struct time_slot_run {
-    std::uint8_t first = 0, count = 0, step = 0;
+    std::uint8_t first = 0, count = 0;
+    std::int8_t step = 0;
 };
 // Those of the terminals from `first_terminal` on.
 struct time_slot_plan {
     int first_terminal;
     time_slot_run runs[8];
+
+    constexpr int last_terminal() const {
+        int last = first_terminal - 1;
+        for (const time_slot_run &run : runs) last += run.count;
+        return last;
+    }
 };
 
 // Main ranges.

@@ -4,7 +4,9 @@
 
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
+#include "hardware/coupler.h"
 #include "hardware/equipment_numbers.h"
+#include "hardware/rack.h"
 #include "terminals/ralpost.h"
 #include "terminals/service_state.h"
 #include "translator/translators.h"
@@ -155,4 +157,19 @@ bool updateFictiveWithAssociatedEWFS(typterm kind, int nulog, int crystal, int c
              kind == z_modem ? modem_port : analog_port};
     ptdopost[nulog]->zd.pt_zmg_link = link;
     return true;
+}
+
+bool updateAssociatedEWFSWithFictive(typterm kind, int nulog, int crystal, int coupler) {
+    zdmg_cpl *gateway = varcpl[crystal][coupler].pt_assoc;
+    if (gateway == nullptr) return false;
+    (kind == z_modem ? gateway->z_modem : gateway->z_afu) = static_cast<std::int16_t>(nulog);
+    return true;
+}
+
+bool createFictifSubcri(typterm kind, int coupler, int position, int nulog, const char *number) {
+    const cpl_param *board = varcpl[num_crystal_hybrid][coupler].pt_param;
+    if (board == nullptr || position > board->last_term) return true;
+    const int neqt = TradAdrPhysNeqt(num_crystal_hybrid, coupler, 0, position);
+    return neqt != -1 && tabneph[neqt] == &term_resu && ini_fictive_term(neqt, nulog, number, kind) &&
+           create_fictive_mcdu(nulog, number);
 }

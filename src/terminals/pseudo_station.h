@@ -52,4 +52,10 @@ bool ini_fictive_term(int neqt, int nulog, const char *number, typterm kind);
 void delete_fictive_term(int nulog);
 bool create_fictive_mcdu(int nulog, const char *number);  // false: the numbering plan refuses the number
 bool delete_fictive_mcdu(int nulog);
+// A whole one, on a terminal of the hybrid crystal: false for a terminal that is taken. Beyond the last
+// terminal of the board there is nothing to do.
+bool createFictifSubcri(typterm kind, int coupler, int position, int nulog, const char *number);
+
+// Tell the subscriber of its gateway's main board, and the board of the subscriber.
 bool updateFictiveWithAssociatedEWFS(typterm kind, int nulog, int crystal, int coupler);
+bool updateAssociatedEWFSWithFictive(typterm kind, int nulog, int crystal, int coupler);

@@ -82,6 +82,7 @@ void Init_zdpost_tel(zdpost_tel *zd) {
     constexpr message_counter empty{0, no_message, 0};
     zd->pt_ope_bits = nullptr;
     zd->renvoi_nuit = false;
+    zd->night_relay = -1;
     zd->index_data = -1;
     for (int group = 3; group <= 5; ++group) zd->msg_counters[group] = empty;
     zd->msg_class_cur = 7;

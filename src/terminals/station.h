@@ -118,8 +118,9 @@ struct zdpost_tel {
     bool pres_pbx, cmf_Y390, transp_vsi, with_uta, routing_flag, emul_paging, z_ivr, TAPI_prem_serv, vad_use;
     bool Prio_Present, Pri_Line_Prio, Sec_Line_Prio, sip_tls, droit_ctq;
     std::uint8_t valdeb;
-    bool postmultil;   // multi-line set
-    bool renvoi_nuit;  // takes the general ringing of the night
+    bool postmultil;           // multi-line set
+    bool renvoi_nuit;          // takes the general ringing of the night
+    std::int16_t night_relay;  // by which it rings, -1 none
     bool alarm_lamp_1, alarm_lamp_2, postclass, p_superv_dec;
 
     // Groups. -1 where the station is in none.

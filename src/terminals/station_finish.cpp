@@ -13,6 +13,7 @@
 #include "terminals/ip_phone.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
+#include "terminals/s0_users.h"
 #include "terminals/set_access.h"
 
 void initral(int nulog, bool filtselect, bool debmulti_nrep, bool debmulti_occ, bool type_upgrade) {
@@ -196,4 +197,5 @@ void finish_stations() {
         ini_chb_client();
         inithotstat();
     }
+    update_s0_nulog_def();
 }

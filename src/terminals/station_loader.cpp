@@ -25,6 +25,7 @@
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/remote_extension.h"
+#include "terminals/s0_users.h"
 #include "terminals/station_columns.h"
 #include "terminals/station_equipment.h"
 #include "terminals/station_finish.h"
@@ -155,6 +156,8 @@ class station_loader {
         const station_equipment equipment = find_station_equipment(row, station_, type_.by);
         if (equipment.faulty) return true;
         fill_header(equipment.neqt);
+        if (isS0Station(zd().typterm))
+            initrals0(row.nulog, row.crystal, row.coupler, row.position, row.ut_sad != 0);
         if (!create_parts()) return false;
         take_data();
         create_acd_data();

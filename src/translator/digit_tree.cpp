@@ -2,46 +2,11 @@
 
 #include <algorithm>
 
-namespace {
-
-bool is_result(std::uint32_t value) { return value > digit_tree::first_reference; }
-
-// No code outside the dial digits has a place in a node.
-bool is_dial_digit(e_Digit_Enum digit) { return digit > digit_end && digit <= digit_G; }
-
-}  // namespace
-
 digit_tree::digit_tree(int roots, int longest_number, int nodes)
     : nodes_(std::max(roots, 1)),
       free_nodes_(nodes - std::max(roots, 1)),
       roots_(std::max(roots, 1)),
       longest_number_(longest_number) {}
-
-c_Tsl_Number_Status digit_tree::Tsl_Number(const c_Tsl_Number &number, int root) const {
-    const int length = number.Get_Length();
-    if (length == 0) return {.state = tsl_empty_number};
-
-    const node *here = &nodes_[root_node(root)];
-    std::uint32_t best = 0;
-    std::uint8_t best_length = 0;
-    for (std::uint8_t i = 0; i < length; ++i) {
-        if (here->own() != 0) {
-            best = here->own();
-            best_length = i;
-        }
-        const e_Digit_Enum digit = number.Get_Digit(i);
-        const std::uint32_t next = is_dial_digit(digit) ? here->next[digit] : 0;
-        const std::uint8_t used = i + 1;
-        if (is_result(next)) return {.ref = next, .digits = used, .state = tsl_found};
-        if (next == 0) {
-            if (best != 0) return {.ref = best, .digits = best_length, .state = tsl_found};
-            return {.digits = used, .state = tsl_not_found};
-        }
-        here = &nodes_[next];
-    }
-    const std::uint8_t state = here->own() != 0 ? tsl_found : tsl_not_found;
-    return {.ref = here->own(), .digits = static_cast<std::uint8_t>(length), .state = state};
-}
 
 c_Tsl_Number_Status digit_tree::Tsl_Digit(std::uint32_t position, e_Digit_Enum digit, int root) const {
     if (!is_dial_digit(digit)) return {.ref = position, .state = tsl_refused};

@@ -47,6 +47,10 @@ class digit_tree {
         std::uint32_t own() const { return next[digit_end]; }
     };
 
+    static bool is_result(std::uint32_t value) { return value > first_reference; }
+    // No other code has a place in a node.
+    static bool is_dial_digit(e_Digit_Enum digit) { return digit > digit_end && digit <= digit_G; }
+
     std::uint32_t root_node(int root) const { return root >= 0 && root < roots_ ? root : 0; }
     std::uint32_t take_node(std::uint32_t parent);
     void release_node(std::uint32_t released);
@@ -57,3 +61,30 @@ class digit_tree {
     int roots_;
     int longest_number_;
 };
+
+// Here because every loader asks it of every number.
+inline c_Tsl_Number_Status digit_tree::Tsl_Number(const c_Tsl_Number &number, int root) const {
+    const int length = number.Get_Length();
+    if (length == 0) return {.state = tsl_empty_number};
+
+    const node *here = &nodes_[root_node(root)];
+    std::uint32_t best = 0;
+    std::uint8_t best_length = 0;
+    for (std::uint8_t i = 0; i < length; ++i) {
+        if (here->own() != 0) {
+            best = here->own();
+            best_length = i;
+        }
+        const e_Digit_Enum digit = number.Get_Digit(i);
+        const std::uint32_t next = is_dial_digit(digit) ? here->next[digit] : 0;
+        const std::uint8_t used = i + 1;
+        if (is_result(next)) return {.ref = next, .digits = used, .state = tsl_found};
+        if (next == 0) {
+            if (best != 0) return {.ref = best, .digits = best_length, .state = tsl_found};
+            return {.digits = used, .state = tsl_not_found};
+        }
+        here = &nodes_[next];
+    }
+    const std::uint8_t state = here->own() != 0 ? tsl_found : tsl_not_found;
+    return {.ref = here->own(), .digits = static_cast<std::uint8_t>(length), .state = state};
+}

@@ -5,12 +5,14 @@
 
 constexpr std::uint8_t bus_terminal = 66;  // its typterm
 
+struct zdon_n3;
+
 struct bus_zone : terminaison {
     std::int16_t access;         // in tab_it_spyd
     std::int16_t bus;            // its number, -1 none yet
     std::int32_t b_channels[2];  // equipment numbers
     std::uint8_t time_slots[2];  // of the channels
-    bool used_as_s0;
+    zdon_n3 *s0;                 // its stations, null for a T0 bus
 };
 
 // How the positions of a board are wired.

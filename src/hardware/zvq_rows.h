@@ -1,0 +1,15 @@
+// The rows of the virtual boards that a ZVQ board brings along.
+#pragma once
+
+#include "schema/boards.h"
+
+enum class row_change { update, insert, remove };
+
+// Writes or removes the row of one virtual board, or changes those of all that the ZVQ board has. What is
+// common to both boards is taken over. 10 when the model does not know the virtual boards.
+int ZVQ_update_cql_virtual(int type, int crystal, int coupler, const hardconf_table &zvq, row_change change);
+int ZVQ_update_cql_all_virtuals(const hardconf_table &zvq, row_change change);
+
+// Where the virtual board of this type stands, 255 when the database has none.
+constexpr int no_virtual_position = 255;
+int ZVQ_get_virtual_position_from_database(int crystal, int coupler, int type);

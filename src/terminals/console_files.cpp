@@ -1,0 +1,172 @@
+// The files that attendants' consoles take from the exchange: "ktxa_ext.dwd" lists them, and each must be
+// there.
+//
+//     2
+//     console=GUID+SERV+FAIS 1.02
+//     extras=JONC+RDV 1.00
+//
+// The first line is their number. A file has a name, the entries of the console that it serves, and a
+// version.
+#include <cerrno>
+#include <charconv>
+#include <cstring>
+#include <fstream>
+#include <sstream>
+#include <vector>
+
+#include "base/host_path.h"
+#include "base/incidents.h"
+#include "base/text.h"
+#include "check/general_data.h"
+#include "check/maxima.h"
+#include "texts/languages.h"
+
+namespace {
+
+const std::string directory = "/KRV3data/mao/", list_name = "ktxa_ext.dwd", extension = ".dwd";
+constexpr std::size_t longest_name = 9, longest_entry = 5;
+constexpr int most_entries = 6;
+
+enum operation { open_file, read_file, check_format };
+enum format_error {
+    right = 0,
+    wrong_count = 11,
+    wrong_format = 12,
+    too_many_entries = 13,
+    long_entry = 14,
+    long_name = 15,
+    no_version = 16,
+    repeated_entry = 17,
+    missing_entry = 18,
+};
+
+void report(const std::string &path, operation operation, format_error error, int system_error,
+            const std::string &text = "NULL") {
+    constexpr int file_at = 0, operation_at = 4, format_error_at = 5, text_at = 7, errno_at = 24, width = 4;
+    t_infos_inc infos;
+    const std::string file = path.substr(path.rfind('/') + 1);
+    std::memcpy(infos.bytes + file_at, file.c_str(), strnlen(file.c_str(), width));
+    infos.bytes[operation_at] = operation;
+    infos.bytes[format_error_at] = error;
+    std::memcpy(infos.bytes + text_at, text.c_str(), strnlen(text.c_str(), width));
+    infos.bytes[errno_at] = static_cast<unsigned char>(system_error);
+    sgnalinc(3, 1411, infos);
+}
+void report_format(format_error error, const std::string &text = "NULL") {
+    report(list_name, check_format, error, 0, text);
+}
+
+// 0, or why the file cannot be read.
+int read_text(const std::string &path, std::string &text) {
+    errno = 0;
+    std::ifstream file(host_path(path), std::ios::binary);
+    if (!file) return errno == 0 ? EIO : errno;
+    std::ostringstream content;
+    if (file.peek() != std::ifstream::traits_type::eof()) content << file.rdbuf();
+    text = content.str();
+    return 0;
+}
+
+bool starts_with_number(const std::string &text, int *number) {
+    const std::size_t first = text.find_first_not_of(' ');
+    if (first == std::string::npos) return false;
+    return std::from_chars(text.data() + first, text.data() + text.size(), *number).ec == std::errc();
+}
+
+struct console_entry {
+    const char *name;
+    bool mandatory, found = false;
+};
+
+class extension_list {
+  public:
+    // False when the check ends here.
+    bool check(const std::string &text) {
+        int files = 0;
+        if (!starts_with_number(text, &files)) return report_format(wrong_count), false;
+        const auto names = std::count(text.begin(), text.end(), '=');
+        if (names == 0 || std::count(text.begin(), text.end(), '\n') != files + 1)
+            return report_format(wrong_format), false;
+        if (names != files) return report_format(wrong_count), false;
+
+        std::istringstream lines(text);
+        std::string line;
+        std::getline(lines, line);
+        while (files-- > 0 && std::getline(lines, line))
+            if (!check_line(line)) return true;
+        check_entries();
+        return true;
+    }
+
+  private:
+    // False when the lines after it are not worth reading.
+    bool check_line(const std::string &line) {
+        const std::size_t version = line.find(' ');
+        if (version == std::string::npos) return report_format(no_version), false;
+        const std::size_t name_end = std::min(line.find('='), version);
+        std::istringstream entries(line.substr(name_end, version - name_end));
+        entries.ignore();
+        for (std::string entry; std::getline(entries, entry, '+');)
+            if (!take_entry(entry)) return false;
+        check_file(line.substr(0, name_end));
+        return true;
+    }
+
+    bool take_entry(const std::string &name) {
+        if (name.size() > longest_entry) report_format(long_entry, name);
+        ++count_;
+        for (console_entry &entry : entries_) {
+            if (name != entry.name) continue;
+            if (entry.found) return report_format(repeated_entry, name), false;
+            entry.found = true;
+        }
+        return true;
+    }
+
+    void check_file(const std::string &name) {
+        if (name.size() > longest_name) report(name, check_format, long_name, 0);
+        const bool plain = name.find('/') == std::string::npos;
+        std::string content;
+        const int error = plain ? read_text(directory + name + extension, content) : ENOENT;
+        if (error != 0)
+            report(name, open_file, right, error);
+        else if (content.empty())
+            report(name, read_file, right, 0);
+    }
+
+    void check_entries() {
+        if (count_ > most_entries) return report_format(too_many_entries, formatted("max%d", most_entries));
+        for (const console_entry &entry : entries_)
+            if (entry.mandatory && !entry.found) return report_format(missing_entry, entry.name);
+    }
+
+    console_entry entries_[most_entries] = {{"GUID", true}, {"SERV", true}, {"FAIS", true},
+                                            {"JONC", true}, {"RDV", false}, {"MESS", false}};
+    int count_ = 0;
+};
+
+// The texts of the console, in every display language but the last.
+void check_texts() {
+    for (int i = 0; i < currMaxDispLang - 1; ++i) {
+        const std::string path = formatted("/KRV3data/str/%s_STU", language_of(displang[i]).name.data());
+        std::string content;
+        if (const int error = read_text(path, content); error != 0)
+            return report(path, open_file, right, error);
+    }
+    const std::string path = directory + "strings.dwd";
+    std::string text;
+    int version;
+    if (const int error = read_text(path, text); error != 0)
+        report(path, open_file, right, error);
+    else if (!starts_with_number(text, &version))
+        report(path, read_file, right, 0);
+}
+
+}  // namespace
+
+void init_ktxa() {
+    std::string text;
+    if (const int error = read_text(directory + list_name, text); error != 0)
+        return report(list_name, open_file, right, error);
+    if (extension_list().check(text)) check_texts();
+}

@@ -1,0 +1,86 @@
+#include "trunks/s0_bus.h"
+
+#include <algorithm>
+
+#include "base/remanent_memory.h"
+#include "check/maxima.h"
+#include "hardware/equipment_numbers.h"
+#include "hardware/equipment_ranges.h"
+#include "hardware/jq_positions.h"
+#include "terminals/ralpost.h"
+
+namespace {
+
+constexpr int channels_of_bus = 9;  // on a board of its own
+
+// A bus behind a digital set has an access and a block of equipment numbers of its own.
+s0_bus_answer create_access_of_set(const s0bus_table &row, const coupleur_rout &board, std::int32_t &access) {
+    access = find_itspyd_free();
+    if (access < 0) return s0_bus_no_access;
+    const int block = find_tabeqt_nb_in_used_bloc(currMaxUsgS0_JQ);
+    if (block < 0) return s0_bus_no_block;
+    tab_it_spyd[access].itspyd_block = block;
+    if (!ini_eqt_phy_bus(block, row.cristal, row.coupler, row.position, currMaxUsgS0_JQ))
+        return s0_bus_no_number;
+    if (!ini_T0S0(bus_on_set, access, row.position, board.cpl_type)) return s0_bus_no_memory;
+    for (int entry = block + 1; entry < block + currMaxUsgS0_JQ; ++entry)
+        it1_local[tabeqt[entry]] = no_time_slot;
+    return s0_bus_created;
+}
+
+// Where the access of a position stands, null for a position that has none.
+std::int32_t *access_at(int crystal, int coupler, int position) {
+    const coupleur_rout &board = varcpl_rout[crystal][coupler];
+    const auto is_between = [position](int first, int last) { return position >= first && position <= last; };
+    if (board.ind_eqt_cpl < 0) return nullptr;
+    std::int32_t &entry = tabeqt[board.ind_eqt_cpl + position];
+    if (board.type_cpl == CPL_JQ && is_between(0, jq_positions - 1))
+        return tab_jq.contains(entry) ? &tab_jq_typ[find_tabjq_typ(entry) + device_s0_port].neqt : nullptr;
+    const bool on_board =
+        (board.type_cpl == cpl_bra && is_between(0, 7)) || (board.type_cpl == 3 && is_between(1, 3));
+    return on_board && entry >= 0 ? &entry : nullptr;
+}
+
+}  // namespace
+
+s0_bus_answer cre_s0_bus(const s0bus_table &row) {
+    constexpr int last = 1;  // the table has an entry more than there may be buses
+    const auto free = std::find(tb_bus_s0.begin(), tb_bus_s0.end() - last, -1);
+    if (free == tb_bus_s0.end() - last) return s0_bus_none_free;
+
+    std::int32_t *access = access_at(row.cristal, row.coupler, row.position);
+    if (access == nullptr) return s0_bus_no_equipment;
+    const coupleur_rout &board = varcpl_rout[row.cristal][row.coupler];
+    const bool behind_set = board.type_cpl == CPL_JQ;
+    if (behind_set)
+        if (const s0_bus_answer answer = create_access_of_set(row, board, *access); answer != s0_bus_created)
+            return answer;
+
+    bus_zone *bus = s0_bus_of_access(*access);
+    if (bus == nullptr) return s0_bus_no_equipment;
+    if (bus->s0 == nullptr) bus->s0 = newtel<zdon_n3>();
+    if (bus->s0 == nullptr) return s0_bus_no_memory;
+    std::fill(bus->s0->users.begin(), bus->s0->users.end(), -1);
+    bus->s0->nulog_def = row.nulog_def;
+    bus->s0->catexpbus = row.catexpbus;
+    bus->s0->permanent_layer1 = row.permanent_layer1 & 1;
+    bus->bus = static_cast<std::int16_t>(free - tb_bus_s0.begin());
+    it_spyd &record = tab_it_spyd[*access];
+    record.itspyd_kind = access_s0;
+    record.itspyd_count = static_cast<std::uint8_t>(behind_set ? currMaxUsgS0_JQ : channels_of_bus);
+    *free = static_cast<std::int16_t>(*access);
+    return s0_bus_created;
+}
+
+bus_zone *s0_bus_of_access(int access) {
+    if (!tab_it_spyd.contains(access)) return nullptr;
+    const int block = tab_it_spyd[access].itspyd_block;
+    terminaison *zone = tabeqt.contains(block) ? record_at(tabneph, tabeqt[block]) : nullptr;
+    return zone != nullptr && zone->typterm == bus_terminal ? static_cast<bus_zone *>(zone) : nullptr;
+}
+
+bus_zone *find_s0_bus(int crystal, int coupler, int position) {
+    const std::int32_t *access = access_at(crystal, coupler, position);
+    bus_zone *bus = access == nullptr ? nullptr : s0_bus_of_access(*access);
+    return bus != nullptr && bus->s0 != nullptr ? bus : nullptr;
+}

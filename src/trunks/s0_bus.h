@@ -1,0 +1,32 @@
+// S0 buses: basic accesses with stations on them.
+#pragma once
+
+#include "schema/stations.h"
+#include "trunks/buses.h"
+
+constexpr int stations_per_bus = 8;
+
+// The stations of a bus by logical number; -1 where there is none.
+struct zdon_n3 {
+    bounded_array<std::int16_t, 0, stations_per_bus - 1> users;
+    std::int16_t nulog_def;  // takes the calls that name none of them
+    std::int16_t catexpbus;  // operating class
+    bool permanent_layer1;
+};
+
+inline remanent_table<std::int16_t> tb_bus_s0;  // the access of each bus, -1 free
+
+enum s0_bus_answer {
+    s0_bus_created,
+    s0_bus_no_memory,
+    s0_bus_no_equipment,  // at that position
+    s0_bus_none_free,
+    s0_bus_no_access,
+    s0_bus_no_block,
+    s0_bus_no_number,
+};
+s0_bus_answer cre_s0_bus(const s0bus_table &row);
+
+// The bus at a position of a board, null when there is none.
+bus_zone *find_s0_bus(int crystal, int coupler, int position);
+bus_zone *s0_bus_of_access(int access);
