@@ -46,6 +46,7 @@ constexpr bool cmip_int_board(t_cmip_board type) {
 }
 constexpr bool cmip_INT1_board(t_cmip_board type) { return is_one_of(type, {7, 8}); }
 constexpr bool cmip_KX2_board(t_cmip_board type) { return is_one_of(type, {55, 56}); }
+constexpr bool is_dovram_board(t_cmip_board type) { return is_one_of(type, {136, 156}); }  // to another node
 // The other board of a pair, no_board for one that has no other.
 t_cmip_board complementary_board(t_cmip_board type);
 

@@ -23,6 +23,8 @@ struct carried_rack {
     std::uint8_t us_type = 0;  // line configuration; 255: that of the rack's own row
     std::uint8_t country = 0, tones = 0;
     bounded_array<carried_board, 0, 51> boards{};
+    // Auxiliary circuits in use, by the class of their terminal.
+    std::uint8_t used_23 = 0, used_25 = 0, used_25_of_daughters = 0, used_61 = 0, used_62 = 0, used_91 = 0;
 };
 
 // The families of the boards of k651 and k7080 racks, by their code.
