@@ -1,7 +1,7 @@
-// Memory in large pages. A program that fills a hundred megabytes with small records spends more time on
-// being given each of their pages than on its work.
+// The heap in large pages. A program that reads a hundred megabytes of tables spends more time on being given
+// each of their pages than on its work. (The records of the model have memory of their own.)
 #pragma once
 
-// Prepares memory for the records to come; to be called once, before them. Nothing is lost where the host has
-// no large pages, or not so much memory: pages that nobody touches are not taken.
+// To be called once, at the start of a program. Nothing is lost where the host has no large pages, or not so
+// much memory: what nobody touches is not taken.
 void prepare_large_pages();
