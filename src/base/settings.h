@@ -21,6 +21,9 @@ inline constexpr setting host_of_ip_boards{"KRV3_HOST_NAME", ""};
 inline constexpr setting host_of_subnet_mask{"KRV3_SUBNET_MASK_HOST", "subnetmask"};
 inline constexpr setting host_of_default_router{"KRV3_DEFAULT_ROUTER_HOST", "defaultrouter"};
 
+// Set to anything when the call server's CPU boards are of the seventh generation.
+inline constexpr setting call_server_cpu7{"CONFIG_CPU7", ""};
+
 // The keys of the columns that are stored scrambled: any text, and digits.
 inline constexpr setting scrambler_byte_key{"KRV3_SCRAMBLER_BYTES", "q7Zd"};
 inline constexpr setting scrambler_digit_key{"KRV3_SCRAMBLER_DIGITS", "58203917460275"};

@@ -3,8 +3,17 @@
 
 #include <cstdint>
 
+#include "base/remanent_table.h"
+
 struct t_atm_system {
-    std::uint8_t admin_status;  // 0: in service
+    std::uint8_t admin_status = 0;  // 0: in service
+    // Equipment numbers, -1 for none: the board that leads out, and the switch of each crystal.
+    std::int32_t peww_board = -1;
+    bounded_array<std::int32_t, 0, 249> switches = [] {
+        bounded_array<std::int32_t, 0, 249> none{};
+        for (std::int32_t &neqt : none) neqt = -1;
+        return none;
+    }();
 };
 inline t_atm_system atm_system;
 

@@ -4,7 +4,6 @@
 
 #include <array>
 #include <cstdint>
-#include <string>
 
 #include "hardware/equipment.h"
 
@@ -21,11 +20,9 @@ struct board_config {
     int asso_cryst = 255, asso_cpl = 255;  // the board at the other end, or the rack that it carries
     int link_cryst = 255, link_cpl = 255;  // the same of boards 134, and of 110 with a remote Ethernet
     int country = 0;                       // `short_one`; 0: the system's
-    int short_two = 0, remote_node = 255;  // `short_two` of DOVRAM boards
-    int short_three = 0;
-    std::uint8_t short_four_low = 0, short_four_high = 0;
+    int remote_node = 255;                 // of DOVRAM boards
+    std::uint8_t short_four_low = 0;
     bool bool_one = false;
-    std::string list_of_used_ts{};
     std::array<int, 4> vg_lang{};  // languages of the voice guides
     int radio_cpl_nb = 0;
     bool par_by_def = false, send_dyn_msg = false;

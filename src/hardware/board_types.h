@@ -46,6 +46,7 @@ constexpr bool cmip_int_board(t_cmip_board type) {
 }
 constexpr bool cmip_INT1_board(t_cmip_board type) { return is_one_of(type, {7, 8}); }
 constexpr bool cmip_KX2_board(t_cmip_board type) { return is_one_of(type, {55, 56}); }
+constexpr bool is_dovram_board(t_cmip_board type) { return is_one_of(type, {136, 156}); }  // to another node
 // The other board of a pair, no_board for one that has no other.
 t_cmip_board complementary_board(t_cmip_board type);
 
@@ -135,6 +136,7 @@ constexpr bool isBoardCompatibleNT(t_cmip_board type) {
     return !cmip_cpu_board(type) && !is_one_of(type, {10, 30, 43, 72, 131});
 }
 constexpr bool isBoardMandatoryNT(t_cmip_board type) { return type == 135; }
+constexpr bool isMevoCompatibleNT(int voice_mail_type) { return !is_one_of(voice_mail_type, {0, 5}); }
 
 // Boards of the older racks.
 constexpr bool k651BoardType(t_cmip_board type) { return type >= 302 && type <= 326; }

@@ -1,0 +1,92 @@
+// A call server has no rack of its own. The exchange gives it one in crystal 0 with its two CPU boards, in
+// the database as in the model.
+#include "base/incidents.h"
+#include "base/settings.h"
+#include "check/node_descriptor.h"
+#include "hardware/board_creation.h"
+#include "hardware/board_rows.h"
+#include "hardware/coupler.h"
+#include "hardware/rack.h"
+
+namespace {
+
+constexpr int crystal = 0;
+constexpr RackType rack_of_call_server = 1;
+constexpr int cpu_couplers[] = {6, 10};
+
+// Two checks at once may make the same row: the second one finds it made.
+bool create_rack_call_server() {
+    rack_rec rack;
+    rack.rack_id = crystal;
+    rack.rack_type = rack_of_call_server;
+    rack.rack_role = 1;
+    const int code = insert_rack(rack, 0);
+    return code == 0 ||
+           (code == sql_duplicate_key && select_rack(rack) == 0 && rack.rack_type == rack_of_call_server);
+}
+
+bool create_cpu_call_server(int coupler) {
+    constexpr int cpu = 65, cpu_7 = 149;
+    board_rec board(crystal, coupler, call_server_cpu7.value().empty() ? cpu : cpu_7);
+    board.teleserv_incid = 0;
+    board.us_type = 0;
+    board.short_two = 1;
+    board.vg_lang_one = "1";
+    board.list_of_used_ts = "01111111111111110111111111111111";
+    board.radio_cpl_nb = 255;
+    board.t200 = board.t201 = 100;
+    board.t203 = 1000;
+    board.n200 = 3;
+    board.n201 = 260;
+    board.ks_s0t0 = 1;
+    board.kp_s0t0 = 3;
+    board.ks_t2 = board.kp_t2 = 7;
+    board.tbl_itsig = 16;
+    board.ethernet_used = 1;
+    const int type = board.cpl_type;
+    const int code = insert_krv_board(board, false);
+    return code == 0 || (code == sql_duplicate_key && select_krv_board(board) == 0 && board.cpl_type == type);
+}
+
+// In memory it is the same board for every CPU.
+bool mem_create_cpu_call_server(int coupler) {
+    board_config board;
+    board.crystal = crystal;
+    board.coupler = coupler;
+    board.cpl_type = 65;
+    board.radio_cpl_nb = 255;
+    board.par_by_def = true;
+    board.tbl_itsig = 16;
+    board.ethernet_used = 1;
+    creation_error error;
+    return create_krv3_board(board, error);
+}
+
+}  // namespace
+
+void ini_rack_cs() {
+    if (!Call_Server()) return;
+    const auto give_up = [] {
+        sql1("ROLLBACK WORK;");
+        sgnalinc(2, 2660, 0, 0, table_number("HARDCONF"));
+    };
+    if (rack_table[crystal].empty) {
+        if (!create_rack_call_server()) return give_up();
+        rack_entry rack;
+        rack.rack_type = rack_of_call_server;
+        rack.sig_mode = 0;
+        rack.sig_n64_size = 1;
+        rack.teleserv_incid = true;
+        rack.pari_number = 255;
+        rack.mg_main_rack = 255;
+        rack.virtual_crystal = true;
+        create_rack(crystal, rackType_to_usType(rack_of_call_server), rack);
+    }
+    sql1("COMMIT WORK;");
+    if (data_for_monitel.duplicated_cpu) return;  // both CPU boards are there, wherever they stand
+    for (const int coupler : cpu_couplers)
+        if (varcpl_rout[crystal][coupler].type_cpl == CPL_LIBRE &&
+            !(create_cpu_call_server(coupler) && mem_create_cpu_call_server(coupler)))
+            return give_up();
+    sql1("COMMIT WORK;");
+}
