@@ -3,7 +3,11 @@
 source "$(dirname "$0")/tools/prepare.sh"
 install_packages g++ cmake ninja-build
 echo "Building dbforge and dbaudit"
-build build -DBUILD_TESTING=OFF >/dev/null
+if [ -t 1 ]; then
+    build build -DBUILD_TESTING=OFF
+else
+    build build -DBUILD_TESTING=OFF >/dev/null
+fi
 programs=$PWD/build
 
 # A root of its own: nothing else of this host is read or written.
@@ -27,5 +31,5 @@ if [ "$(id -u)" = 0 ]; then
         --inh-caps +dac_override --ambient-caps +dac_override --)
 fi
 "${as_user[@]}" "$programs/dbaudit" >"$KRV3_ROOT/check.log" 2>&1
-echo "Checked it: $(grep -c '^ERROR' "$KRV3_ROOT/check.log" || true) inconsistencies ($home/check.log)"
+echo "Checked it: $(grep -c 'ERROR [0-9]* : ' "$KRV3_ROOT/check.log" || true) incidents ($home/check.log)"
 echo "To look inside: cd $home/KRV3data/mao && $programs/dbforge dump IPDOMAIN"

@@ -12,6 +12,7 @@ enum system_option {
     option_set_alarm_threshold = 53,
     option_trunk_alarm_threshold = 54,
     option_ipv6 = 57,
+    option_connection_categories = 130,     // how many
     option_conference_size = 195,           // parties of a media gateway's conferences
     option_unanswered_calls = 260,          // kept for each station, on average
     option_large_equipment_capacity = 261,  // from 2 on, a quarter of the lowest equipment number

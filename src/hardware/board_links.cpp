@@ -87,3 +87,13 @@ bool board_with_MAC_address(int crystal, int coupler) {
     const coupleur_rout &board = varcpl_rout[crystal][coupler];
     return is_one_of(board.type_cpl, {70, 71, 76, 77, 90}) || board.cpl_type == 667;
 }
+
+bool MacAddressFilled() {
+    constexpr int kind_with_mac = 76;
+    for (int coupler = 0; coupler <= last_coupler; ++coupler) {
+        const zdip_cpl *part = varcpl[0][coupler].pt_ip;
+        if (varcpl_rout[0][coupler].type_cpl == kind_with_mac && (part == nullptr || !part->mac_present))
+            return false;
+    }
+    return true;
+}

@@ -102,7 +102,8 @@ bool builder::build_hvk() {
     if (!is_VIRTUAL_HVK_board(type)) return true;
     // The board that it belongs to and this one know each other.
     if (!give(parts.pt_assoc, error)) return false;
-    parts.pt_assoc->associated_coupler = byte(board.asso_cpl);
+    if (board.asso_cpl >= 0 && board.asso_cpl <= last_coupler)
+        parts.pt_assoc->associated_coupler = byte(board.asso_cpl);
     if (OK_index_varcpl(board.asso_cryst, board.asso_cpl))
         if (zdmg_cpl *other = varcpl[board.asso_cryst][board.asso_cpl].pt_assoc; other != nullptr)
             other->associated_coupler = byte(board.coupler);

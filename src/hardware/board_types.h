@@ -136,6 +136,7 @@ constexpr bool isBoardCompatibleNT(t_cmip_board type) {
     return !cmip_cpu_board(type) && !is_one_of(type, {10, 30, 43, 72, 131});
 }
 constexpr bool isBoardMandatoryNT(t_cmip_board type) { return type == 135; }
+constexpr bool isMevoCompatibleNT(int voice_mail_type) { return !is_one_of(voice_mail_type, {0, 5}); }
 
 // Boards of the older racks.
 constexpr bool k651BoardType(t_cmip_board type) { return type >= 302 && type <= 326; }

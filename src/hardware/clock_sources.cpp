@@ -16,10 +16,15 @@ void enter(List &list, const clock_source_entry &source) {
 }
 
 template <class List>
-bool take_out(List &list, int crystal, int coupler, int access, int &state) {
-    const auto place = std::ranges::find_if(list, [&](const clock_source_entry &entry) {
+auto find(List &list, int crystal, int coupler, int access) {
+    return std::ranges::find_if(list, [&](const clock_source_entry &entry) {
         return entry.crystal == crystal && entry.coupler == coupler && entry.access == access;
     });
+}
+
+template <class List>
+bool take_out(List &list, int crystal, int coupler, int access, int &state) {
+    const auto place = find(list, crystal, coupler, access);
     if (place == list.end()) return false;
     state = place->state;
     std::move(place + 1, list.end(), place);
@@ -51,4 +56,9 @@ int release_tab_cpl_sync(int crystal, int coupler, int access) {
     if (!take_out(tab_cpl_sync, crystal, coupler, access, state))
         take_out(tab_dom_sync[crystal], crystal, coupler, access, state);
     return state;
+}
+
+const clock_source_entry *find_clock_source(int crystal, int coupler, int access) {
+    const auto place = find(tab_cpl_sync, crystal, coupler, access);
+    return place == tab_cpl_sync.end() ? nullptr : place;
 }

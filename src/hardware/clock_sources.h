@@ -25,3 +25,6 @@ void ini_tab_cpl_sync(int crystal, int coupler, int priority, int access, int st
 
 // Takes a source out and answers its state, 0 for one that is not there.
 int release_tab_cpl_sync(int crystal, int coupler, int access);
+
+// Null for one that is not in the list of the exchange.
+const clock_source_entry *find_clock_source(int crystal, int coupler, int access);

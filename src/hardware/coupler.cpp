@@ -148,31 +148,6 @@ bool ini_k651_channels(int crystal, int coupler, int us_type, creation_error &er
     return true;
 }
 
-bool find_mig_board(int rack, int &crystal, int &coupler) {
-    const int kind = mig_board_kind(rack);
-    for (crystal = 0; kind != 0 && crystal <= currMaxNbCrist; ++crystal)
-        for (coupler = 0; coupler <= last_coupler; ++coupler)
-            if (varcpl_rout[crystal][coupler].type_cpl == kind &&
-                varcpl[crystal][coupler].pt_rack != nullptr && varcpl[crystal][coupler].pt_rack->rack == rack)
-                return true;
-    crystal = coupler = 255;
-    return false;
-}
-
-mao_address fill_mao_adrphy(const physical_address &address) {
-    const mao_address same{address.crystal, address.coupler, address.terminal};
-    if (same.crystal >= currMaxNbCrist || same.coupler >= last_coupler) return same;
-    const carried_rack *rack = varcpl[same.crystal][same.coupler].pt_rack;
-    const int kind = varcpl_rout[same.crystal][same.coupler].type_cpl;
-    if (rack == nullptr || !is_one_of(kind, {cpl_r950, cpl_r970, cpl_y390})) return same;
-    for (int position = 0; position <= rack->boards.highest(); ++position) {
-        const carried_board &board = rack->boards[position];
-        if (same.position >= board.first && same.position < board.first + board.circuits)
-            return {rack->rack, position, same.position - board.first};
-    }
-    return {rack->rack, same.coupler, same.position};
-}
-
 bool ispra7board(int crystal, int coupler) {
     if (crystal == 255 || coupler == 255 || varcpl_rout[crystal][coupler].cpl_type != 104) return false;
     const acces_part *part = varcpl[crystal][coupler].pt_acces;

@@ -10,6 +10,7 @@
 #include "base/text.h"
 #include "hardware/board_config.h"
 #include "hardware/board_types.h"
+#include "hardware/carried_racks.h"
 #include "hardware/equipment.h"
 
 class hvk_vg;
@@ -41,26 +42,6 @@ struct cpl_param {
     bool par_by_def = false, send_dyn_msg = false, netw_record = false;
     bool full = false;  // a fictive board without a free terminal
     board_link link, second_link;
-};
-
-// A board of an older rack. Its circuits are terminals of the container's second range.
-struct carried_board {
-    static constexpr std::uint8_t none = 21;
-    std::uint8_t code = none;
-    std::array<std::uint8_t, 4> daughters{none, none, none, none};
-    std::int16_t first = -1, last = -1;
-    std::int16_t circuits = 0;
-    bool created = false;
-};
-
-// The rack of an older family that a container carries.
-struct carried_rack {
-    std::int16_t rack = -1;
-    std::uint8_t us_type = 0;  // line configuration; 255: that of the rack's own row
-    std::uint8_t country = 0, tones = 0;
-    bounded_array<carried_board, 0, 51> boards{};
-    // Auxiliary circuits in use, by the class of their terminal.
-    std::uint8_t used_23 = 0, used_25 = 0, used_25_of_daughters = 0, used_61 = 0, used_62 = 0, used_91 = 0;
 };
 
 struct dect_part {
@@ -182,15 +163,6 @@ int search_associated_hvk(int crystal, int coupler);
 void ini_state_fant_hs(terminaison *terminal);  // out of service
 void ini_state_cpl_es(terminaison *terminal);   // in service
 void ini_term_fant_horserv(int neqt);
-
-// The board that carries a rack of an older family. False when there is none.
-bool find_mig_board(int rack, int &crystal, int &coupler);
-
-// A position as the management names it: boards of older racks by their rack, position and circuit.
-struct mao_address {
-    int crystal, coupler, position;
-};
-mao_address fill_mao_adrphy(const physical_address &address);
 
 // Boards in a special mode: a PRA7 board signals outside its first access, a mute PRA2 board not at all.
 bool ispra7board(int crystal, int coupler);

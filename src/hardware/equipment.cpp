@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/is_one_of.h"
-#include "check/maxima.h"
 #include "hardware/coupler.h"
 #include "hardware/equipment_ranges.h"
 
@@ -33,7 +32,7 @@ void ini_div_tab() {
 }
 
 bool OK_index_varcpl(int crystal, int coupler) {
-    return crystal >= 0 && crystal <= currMaxNbCrist && coupler >= 0 && coupler <= last_coupler;
+    return varcpl_rout.contains(crystal) && coupler >= 0 && coupler <= last_coupler;
 }
 
 void fill_adrphy(int neqt, int crystal, int coupler, int sub_address, int terminal) {

@@ -37,7 +37,6 @@ int find_neqt_free(int start, int last) {
 
 void release_neqt(int neqt) {
     tabneph[neqt] = nullptr;
-    tabadrphy[neqt] = released_address;
     taken_run &run = run_of(neqt);
     if (neqt >= run.first && neqt < run.end) run.end = neqt;
 }

@@ -114,7 +114,10 @@ void free_tabeqt_rg(int index, int count, int first, int last) {
 void release_resu(int first, int last, bool clear) {
     for (int index = first; index <= last; ++index) {
         std::int32_t &entry = tabeqt[index];
-        if (entry != -1 && clear) release_neqt(entry);
+        if (entry != -1 && clear) {
+            tabadrphy[entry] = released_address;
+            release_neqt(entry);
+        }
         entry = -1;
     }
 }

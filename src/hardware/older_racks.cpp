@@ -5,6 +5,7 @@
 #include "attendant/conference_circuits.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
+#include "hardware/carried_racks.h"
 #include "hardware/coupler.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/flat_files.h"
@@ -42,12 +43,6 @@ int r950_code(int type) {
 }
 int r970_code(int type) { return type >= 450 && type <= 458 ? type - 449 : 0; }
 int y390_code(int type) { return value_of(type, {{{460}, 3}, {{461}, 2}, {{462}, 11}}); }
-
-constexpr bool is_terminal_board(int code) { return is_one_of(code, {6, 7, 9}); }
-constexpr bool is_auxiliary_board(int code) { return is_one_of(code, {3, 16, 20}); }
-constexpr bool is_network_board(int code) {
-    return code != carried_board::none && !is_terminal_board(code) && !is_auxiliary_board(code);
-}
 
 // One board while it enters its rack.
 class placement {
@@ -137,8 +132,8 @@ bool placement::k651_admits(int code) const {
     const auto is_empty = [&](int other) { return rack_->boards[other].code == carried_board::none; };
     // Positions stand in pairs, which boards for terminals and for the network do not share.
     const int partner = position ^ 1, other = rack_->boards[partner].code;
-    const bool suits_partner = !(is_network_board(other) && is_terminal_board(code)) &&
-                               !(is_terminal_board(other) && is_network_board(code));
+    const bool suits_partner = !(k651_k7080_net_board(other) && k651_k7080_term_board(code)) &&
+                               !(k651_k7080_term_board(other) && k651_k7080_net_board(code));
     if (is_one_of(us_type, {2, 6, 9, 20, 24, 27})) {
         // Position 7 takes the place of those above it.
         if (position == 7) return is_empty(8) && is_empty(9) && is_empty(10) && is_empty(11);
@@ -147,7 +142,7 @@ bool placement::k651_admits(int code) const {
     }
     if (is_one_of(us_type, {19, 23, 26})) return (position != 6 && position != 7) || is_empty(partner);
     if (is_one_of(us_type, {21, 22, 25, 28}))
-        return position <= 3 || (position >= 8 && position <= 11) || is_auxiliary_board(code) ||
+        return position <= 3 || (position >= 8 && position <= 11) || k651_k7080_aux_board(code) ||
                suits_partner;
     return false;
 }

@@ -6,7 +6,7 @@
 #include "check/node_descriptor.h"
 #include "hardware/coupler.h"
 
-bool rack_in_memory(int rack) { return rack >= 0 && rack <= currMaxNbCrist; }
+bool rack_in_memory(int rack) { return varcpl_rout.contains(rack); }
 
 void fill_empty_rack(int rack) {
     if (rack_in_memory(rack)) rack_table[rack] = rack_entry();

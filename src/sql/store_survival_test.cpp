@@ -112,7 +112,7 @@ TEST(store_survival, a_writer_killed_at_any_moment_leaves_exactly_what_it_commit
             return false;
         });
         // Every other one may come before the first commit.
-        for (int patience = kill_number % 2 * 1000; patience > 0 && committed == expected.transactions;
+        for (int patience = kill_number % 2 * 50000; patience > 0 && committed == expected.transactions;
              --patience)
             usleep(100);
         usleep(random() % 5000);

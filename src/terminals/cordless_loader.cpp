@@ -10,6 +10,7 @@
 #include "terminals/handset.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
+#include "terminals/station_id.h"
 
 namespace {
 
@@ -43,7 +44,7 @@ void make_shell(zdpost_tel &zd, ralpost_cordless &handset) {
 }
 
 void load_handset(const cordless_table &row) {
-    const int nulog = std::atoi(row.poste_id);
+    const int nulog = station_id(row.poste_id);
     poste_tel *station = ptdopost[nulog];
     if (station == nullptr) trap();
     if (!is_a_radio_needy(station->neqt)) return;

@@ -1,8 +1,10 @@
 #include "terminals/dect.h"
 
+#include <algorithm>
 #include <tuple>
 
 #include "base/incidents.h"
+#include "check/general_data.h"
 #include "check/system_variables.h"
 #include "hardware/dect_system.h"
 #include "hardware/equipment_numbers.h"
@@ -140,6 +142,13 @@ bool date_expiree(int day, int month, int year) {
     if (day == 0 && month == 0 && year == 0) return true;
     const t_date today = kbxdate();
     return std::tuple(today.year + 1900, today.month + 0, today.day + 0) > std::tuple(year, month, day);
+}
+
+bool is_my_node_in_campus() {
+    const auto *other = std::find_if(tabcampus.begin() + 1, tabcampus.end(), [](const campus_node &campus) {
+        return campus.node != -1 && campus.node != site_noeud;
+    });
+    return other != tabcampus.end();
 }
 
 void create_all_default_GAP_keys() {

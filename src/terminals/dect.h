@@ -30,3 +30,5 @@ void trait_handset(poste_tel *station);
 bool date_expiree(int day, int month, int year);  // also when there is no date
 
 void create_all_default_GAP_keys();
+
+bool is_my_node_in_campus();  // handsets roam between this exchange and others

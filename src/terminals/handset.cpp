@@ -95,6 +95,13 @@ bool is_shell(int nulog) {
 }
 bool is_a_shell(int nulog) { return is_shell(nulog) && is_a_cordless(ptdopost[nulog]->neqt); }
 
+ral_redial *redial_memory(int neqt) {
+    const ralpost_cordless *handset = handset_on(neqt);
+    if (handset != nullptr && handset->vorp_mem != nullptr) return &handset->vorp_mem->redial;
+    const poste_tel *set = set_on(neqt);
+    return set == nullptr || set->zd.pt_rall == nullptr ? nullptr : set->zd.pt_rall->pt_ral_redial;
+}
+
 int audio_dect_family(int neqt) {
     constexpr struct {
         std::uint8_t reference, family;

@@ -7,6 +7,7 @@
 #include "base/remanent_table.h"
 #include "base/text.h"
 #include "terminals/ipui.h"
+#include "terminals/ralpost.h"
 
 // Models of the enhanced GAP family keep lists of their own in the exchange.
 struct drumol_pro_memory {
@@ -17,16 +18,10 @@ struct vorp_memory {
         std::uint8_t kind = 255;  // none
         string16 name;
     };
-    struct dialled_number {
-        std::int16_t length;
-        BTYRQ_numpack_TA1D numero;
-        string16 name;
-    };
     bounded_array<string14, 1, 12> names;
     bounded_array<string14, 1, 10> second_names;
     bounded_array<directory_entry, 3, 34> directory;
-    std::uint8_t redial_cells = 0;
-    bounded_array<dialled_number, 1, 6> redial;
+    ral_redial redial;
 };
 
 enum handset_category : std::uint8_t { permanent_handset, internal_visitor, external_visitor };
@@ -87,6 +82,8 @@ bool is_an_elastic_link(int link, int handset);
 
 bool is_shell(int nulog);
 bool is_a_shell(int nulog);  // and cordless
+
+ral_redial *redial_memory(int neqt);  // the numbers last dialled on the set; null when it keeps none
 
 int audio_dect_family(int neqt);  // the handset's entry in audio_paths_dect
 

@@ -35,8 +35,6 @@ struct phone_file {
 };
 
 struct ralpost_qev : phone_parameters {
-    static ralpost_qev *createRemanent(typterm model);  // null when memory is exhausted
-
     std::uint8_t GrinduCosId = 0;               // class of service of a SIP extension
     std::uint8_t ReferenceKOSU = 0;             // model of a mobile set
     remanent_table<string18> directory_labels;  // of the keys with a number, from 1 on

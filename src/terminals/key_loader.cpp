@@ -16,6 +16,7 @@
 #include "terminals/handset.h"
 #include "terminals/key_labels.h"
 #include "terminals/keys.h"
+#include "terminals/station_id.h"
 #include "translator/number_classes.h"
 #include "translator/numbering_plan.h"
 #include "translator/translators.h"
@@ -113,7 +114,7 @@ bool key_loader::load() {
 }
 
 void key_loader::load_key() {
-    nulog_ = std::atoi(row.poste_id);
+    nulog_ = station_id(row.poste_id);
     key_ = std::atoi(row.key_id);
     station_ = ptdopost[nulog_];
     if (!DigitalStation(station_)) return;

@@ -75,6 +75,7 @@ struct redial_entry {
     base_string<63> name;
 };
 struct ral_redial {
+    std::uint8_t cells;  // of them in use
     bounded_array<redial_entry, 1, 8> entries;
 };
 

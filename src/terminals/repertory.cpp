@@ -13,6 +13,7 @@
 #include "terminals/ralpost.h"
 #include "terminals/set_access.h"
 #include "terminals/set_traits.h"
+#include "terminals/station_id.h"
 #include "translator/numbering_plan.h"
 
 namespace {
@@ -86,7 +87,7 @@ void inirepert() {
     load_rows(
         row, "REPERT",
         [&] {
-            nulog = std::atoi(row.poste_id);
+            nulog = station_id(row.poste_id);
             const int entry = std::atoi(row.key_id);
             if (traced) std::printf("-- inirepert nulog=%d key=%d\n", nulog, entry);
             load_entry(row, nulog, entry);

@@ -4,6 +4,7 @@
 #include "check/general_data.h"
 #include "check/system_options.h"
 #include "terminals/handset.h"
+#include "terminals/ip_phone.h"
 #include "terminals/set_traits.h"
 
 namespace {
@@ -22,6 +23,7 @@ bool iniralhe(ralpost *record) { return make(record->pt_ral_names); }
 bool iniralydl(ralpost *record) { return make(record->pt_ral_rep); }
 bool iniralremote_extension(ralpost *record) { return make(record->pt_ral_remote); }
 bool iniral_redialinfo(ralpost *record) { return make(record->pt_ral_redial); }
+bool iniralqev(ralpost *record) { return make(record->pt_ral_qev); }
 
 bool iniralipp(ralpost *record) {
     if (!make(record->pt_ral_ip)) return false;

@@ -4,7 +4,6 @@
 #include <cstdlib>
 
 #include "base/settings.h"
-#include "terminals/ip_phone.h"
 #include "terminals/ralpost.h"
 #include "terminals/set_parts.h"
 #include "terminals/set_traits.h"
@@ -101,8 +100,7 @@ bool init_jq_parts(ralpost *record, typterm type, typterm model, const BTYRQ_abp
                    bool ip_like, bool attendant) {
     record->screen_kind = 2;
     if (!ini_mem_ecran(record, type)) return false;
-    if (isQEVStation(type) && (record->pt_ral_qev = ralpost_qev::createRemanent(model)) == nullptr)
-        return false;
+    if (isQEVStation(type) && !iniralqev(record)) return false;
 
     bool made = true;
     if (isJQ_HE(type)) {
@@ -148,6 +146,5 @@ bool Init_pt_rall(ralpost *record, typterm type, typterm model, const BTYRQ_abpq
     }
     if (!isSIPExtension(type)) return true;
     record->screen_kind = 2;
-    record->pt_ral_qev = ralpost_qev::createRemanent(model);
-    return record->pt_ral_qev != nullptr && ini_mem_ecran(record, type) && iniralipp(record);
+    return iniralqev(record) && ini_mem_ecran(record, type) && iniralipp(record);
 }

@@ -20,7 +20,7 @@
 struct ralpost;
 struct typ_spe_ag;
 struct zenabolt_link;
-struct diffusion_profile;
+struct DiffusionList;
 
 // The `typterm` of a station's header: its class. That of the station data is its terminal type.
 enum station_class : std::uint8_t {
@@ -181,8 +181,8 @@ struct zdpost_tel {
     std::uint8_t prof_key_func;
     std::uint8_t yrd_act_mode, yrd_service_type;  // push-to-talk
     std::int16_t yrd_user_list;
-    diffusion_profile *pt_profilinfo;
-    std::int16_t index_data;  // data terminal, -1 none
+    DiffusionList *pt_profilinfo;  // numbers that it may talk to
+    std::int16_t index_data;       // data terminal, -1 none
     std::uint8_t reserve_12;
     std::int16_t reserve_13;
 

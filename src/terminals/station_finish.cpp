@@ -10,11 +10,11 @@
 #include "hardware/fictive_addresses.h"
 #include "hardware/jq_positions.h"
 #include "terminals/hotel_links.h"
-#include "terminals/ip_phone.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/s0_users.h"
 #include "terminals/set_access.h"
+#include "terminals/set_parts.h"
 
 void initral(int nulog, bool filtselect, bool debmulti_nrep, bool debmulti_occ, bool type_upgrade) {
     zdpost_tel &zd = ptdopost[nulog]->zd;
@@ -91,7 +91,7 @@ void for_each_operator(Action action) {
 
 // IP phones that register by themselves.
 void initerm_reg() {
-    constexpr typterm phone = 125, phone_model = 154;
+    constexpr typterm phone = 125;
     for (int terminal = 0; terminal < registered_terminals; ++terminal) {
         const int nulog = highest_managed_station() + first_registered_terminal + terminal;
         if (!ok_ini_zone_poste(nulog, phone))
@@ -100,8 +100,7 @@ void initerm_reg() {
         station->zd.ip_flag = true;
         initral(nulog, true, false, false, false);
         if (ralpost *extension = station->zd.pt_rall; extension != nullptr) {
-            extension->pt_ral_qev = ralpost_qev::createRemanent(phone_model);
-            if (extension->pt_ral_qev == nullptr)
+            if (!iniralqev(extension))
                 sgnalinc_newtel("POSTE", "function", "Rallonge QEV", {{"nulog", nulog}});
         }
         const int neqt = tab_eqt_term_reg[terminal];

@@ -1,0 +1,50 @@
+#include "features/closed_user_groups.h"
+
+#include "base/incidents.h"
+#include "base/remanent_memory.h"
+#include "check/row_loop.h"
+#include "schema/access_rights.h"
+
+namespace {
+
+struct group_columns {
+    cql_smallint gfu_table::*type;
+    cql_int gfu_table::*group;
+    cql_smallint gfu_table::*outgoing, gfu_table::*incoming;
+};
+#define GROUP(k) \
+    { &gfu_table::gfu_type_##k, &gfu_table::gfu_abs_##k, &gfu_table::gfu_dep_##k, &gfu_table::gfu_arr_##k }
+constexpr group_columns columns[] = {GROUP(0), GROUP(1), GROUP(2), GROUP(3), GROUP(4),  GROUP(5),
+                                     GROUP(6), GROUP(7), GROUP(8), GROUP(9), GROUP(10), GROUP(11)};
+#undef GROUP
+
+void report_repeated_groups(const tGfu_List &list) {
+    for (int i = 0; i <= list.groups.highest(); ++i)
+        for (int earlier = 0; earlier < i; ++earlier)
+            if (list.groups[i].group.existe() && list.groups[i].group == list.groups[earlier].group)
+                sgnalinc(2, 2656, 0, table_number("TABGFU"), earlier);
+}
+
+}  // namespace
+
+void ini_listgfu() {
+    gfu_table row;
+    load_unguarded(
+        row, "TABGFU",
+        [&] {
+            const int number = row.gfu_nb;
+            if (!tab_gfu.contains(number))
+                return sgnalinc(2, 2656, 0, table_number("TABGFU"), static_cast<std::int16_t>(number));
+            tGfu_List *list = newtel<tGfu_List>();
+            if (list == nullptr)
+                return sgnalinc_newtel("TABGFU", "pointer", formatted("tab_gfu[%d]", number));
+            list->name = row.gfu_nom;
+            for (int i = 0; i <= list->groups.highest(); ++i)
+                list->groups[i] = {{static_cast<std::uint8_t>(row.*columns[i].type), row.*columns[i].group},
+                                   row.*columns[i].outgoing == 0,
+                                   row.*columns[i].incoming == 0};
+            tab_gfu[number] = list;
+            report_repeated_groups(*list);
+        },
+        -1);
+}

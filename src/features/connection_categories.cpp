@@ -1,0 +1,56 @@
+#include "features/connection_categories.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/incidents.h"
+#include "check/row_loop.h"
+#include "check/system_options.h"
+#include "schema/access_rights.h"
+
+namespace {
+
+std::vector<std::int16_t> tab_triclu;  // the categories with an incoming segment, in its order
+
+cl_clu incoming_segment(std::int16_t category) { return tab_cnxclu[category].incoming; }
+
+void tri_clu(int categories) {
+    tab_triclu.clear();
+    for (int category = 0; category < categories; ++category)
+        if (tab_cnxclu[category].incoming.clu_valid())
+            tab_triclu.push_back(static_cast<std::int16_t>(category));
+    std::ranges::stable_sort(tab_triclu, {}, incoming_segment);
+}
+
+}  // namespace
+
+void ini_cnxclu() {
+    constexpr int without_category = 256;  // its row
+    const int categories = std::max<int>(systemOption[option_connection_categories], 0);
+    if (!tab_cnxclu.allocate(0, categories)) return sgnalinc(2, 2657, 0, table_number("CNXCLU"), -1);
+
+    cnxclu_table row;
+    load_unguarded(
+        row, "CNXCLU",
+        [&] {
+            const auto segment = [](int identifier, int value) {
+                return cl_clu{static_cast<std::uint8_t>(identifier), value};
+            };
+            const int category = row.catcon_id;
+            if (category >= 0 && category < categories)
+                tab_cnxclu[category] = {segment(row.seg_depid, row.seg_depval),
+                                        segment(row.seg_arrid, row.seg_arrval)};
+            else if (category == without_category)
+                tab_cnxclu[categories].outgoing = segment(row.seg_depid, row.seg_depval);
+        },
+        -1);
+    tri_clu(categories);
+}
+
+bool clu_arrivee_existant(const cl_clu &segment, std::int16_t *category) {
+    const auto found = std::ranges::lower_bound(tab_triclu, segment, {}, incoming_segment);
+    const bool exists =
+        segment.clu_valid() && found != tab_triclu.end() && incoming_segment(*found) == segment;
+    *category = exists ? *found : std::int16_t{-1};
+    return exists;
+}

@@ -1,0 +1,13 @@
+// The segments of connection categories: a call to the outside carries that of its caller, and one from there
+// gets the category whose segment it carries.
+#pragma once
+
+#include "base/records.h"
+#include "base/remanent_table.h"
+
+struct category_segments {
+    cl_clu outgoing, incoming;
+};
+inline remanent_table<category_segments> tab_cnxclu;  // by category; the last one is for calls without any
+
+bool clu_arrivee_existant(const cl_clu &segment, std::int16_t *category);  // -1 for a segment of none

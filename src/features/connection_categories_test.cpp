@@ -1,0 +1,58 @@
+#include "features/connection_categories.h"
+
+#include <gtest/gtest.h>
+
+#include "check/system_options.h"
+#include "features/group_calls.h"
+#include "schema/access_rights.h"
+#include "sql/sql.h"
+#include "support/temporary_root.h"
+
+void ini_cnxclu();
+
+namespace {
+
+TEST(connection_categories, an_arriving_segment_gives_the_first_category_that_has_it) {
+    temporary_root root;
+    sqlConnect(".", "T414195556");
+    systemOption[option_connection_categories] = 32;
+    cnxclu_table row;
+    row.create_table();
+    constexpr struct {
+        int category, identifier, value;
+    } segments[] = {{9, 2, 50}, {3, 1, 70}, {31, 1, 60}, {5, 2, 50}, {32, 2, 51}, {256, 2, 52}, {7, 120, 1}};
+    for (const auto &segment : segments) {
+        row.clear_row();
+        row.catcon_id = static_cast<std::int16_t>(segment.category);
+        row.seg_depid = row.seg_arrid = static_cast<std::int16_t>(segment.identifier);
+        row.seg_depval = row.seg_arrval = segment.value;
+        row.insert_row();
+    }
+    sql1("COMMIT;");
+    sqlDisconnect();
+    ini_cnxclu();
+
+    const auto category_of = [](int identifier, int value) {
+        std::int16_t category;
+        clu_arrivee_existant({static_cast<std::uint8_t>(identifier), value}, &category);
+        return category;
+    };
+    EXPECT_EQ(category_of(2, 50), 5);
+    EXPECT_EQ(category_of(1, 60), 31);
+    EXPECT_EQ(category_of(120, 1), 7);
+    EXPECT_EQ(category_of(1, 61), -1);
+    EXPECT_EQ(category_of(2, 51), -1) << "there are 32 categories";
+    EXPECT_EQ(category_of(255, 0), -1);
+    EXPECT_EQ(tab_cnxclu[32].outgoing.value, 52);
+}
+
+TEST(group_calls, not_every_set_talks_in_a_radio_conference) {
+    EXPECT_EQ(extension_is_compatible_with_yrd_service(125, 1), 0);
+    EXPECT_EQ(extension_is_compatible_with_yrd_service(151, 2), 0);
+    EXPECT_EQ(extension_is_compatible_with_yrd_service(151, 1), 292);
+    EXPECT_EQ(extension_is_compatible_with_yrd_service(147, 2), 0xFEA);
+    EXPECT_TRUE(extension_is_compatible_with_intercom_service(147));
+    EXPECT_FALSE(extension_is_compatible_with_intercom_service(12));
+}
+
+}  // namespace

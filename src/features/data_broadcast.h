@@ -1,0 +1,14 @@
+// How the exchange tells others of changes in its management data: how often, and which objects.
+#pragma once
+
+#include "base/remanent_table.h"
+
+struct data_broadcast {
+    std::int16_t normalPolling = 10, bufferTimer = 10, dynamicTimer = 60;  // seconds
+    std::int16_t maxLogFile = 20, dynThresLogFile = 50;
+    std::int16_t broadcastArea = -1;
+};
+inline data_broadcast data_broadcast_settings;
+
+// By object of the management; the two half bytes say to whom it is told.
+inline bounded_array<std::uint8_t, 0, 700> ObjBroadcastAuth;

@@ -1,0 +1,93 @@
+#include "features/group_calls.h"
+
+#include <algorithm>
+
+#include "base/incidents.h"
+#include "base/is_one_of.h"
+#include "base/remanent_memory.h"
+#include "check/maxima.h"
+#include "check/row_loop.h"
+#include "schema/groups.h"
+#include "terminals/pseudo_station.h"
+
+namespace {
+
+template <class Groups>
+void empty_groups(Groups &groups) {
+    for (group_of_lists &group : groups) std::fill(group.begin(), group.end(), -1);
+}
+
+// False when memory is exhausted.
+bool enter_number(DiffusionList *&list, int place, const char *number) {
+    if (list == nullptr) list = newtel<DiffusionList>();
+    if (list == nullptr) return false;
+    DiffusionList::entry &entry = list->entries[place];
+    entry.length = static_cast<std::int16_t>(compact(number, entry.number));
+    return true;
+}
+
+}  // namespace
+
+void ini_diffusion_group() {
+    empty_groups(table_diffusion_group);
+    conf_group_table group;
+    load_unguarded(group, "CFNGROUP",
+                   [&] { table_diffusion_group[group.group_id][group.indice_of_list] = group.list_id; });
+    conf_list_table list;
+    load_unguarded(list, "CFNLIST", [&] {
+        if (!enter_number(table_diffusion_list[list.list_id], list.indice_in_list, list.no_member))
+            sgnalinc(2, 2657, 0, table_number("CFNLIST"), 0);
+    });
+}
+
+void ini_yrd_user_list() {
+    empty_groups(table_yrd_user_list);
+    yrd_list_table list;
+    load_unguarded(list, "YRDLIST",
+                   [&] { table_yrd_user_list[list.list_id][list.indice_of_profile] = list.profile_id; });
+    yrd_profile_table profile;
+    load_unguarded(profile, "YRDPROFIL", [&] {
+        if (!enter_number(table_yrd_user_profile[profile.profile_id], profile.indice_in_profile,
+                          profile.no_member))
+            sgnalinc(2, 2657, 0, table_number("YRDPROFIL"), -1);
+    });
+}
+
+void ini_yrd_sub_profil() {
+    constexpr int numbers_of_a_station = 27;
+    yrd_user_table row;
+    load_unguarded(row, "SUBPROFIL", [&] {
+        poste_tel *station = record_at(ptdopost, row.poste_id);
+        if (station == nullptr || row.boucle_id < 0)
+            return sgnalinc_data_inconsistent("SUBPROFIL", "nulog", row.poste_id,
+                                              {{"boucle_nbr", row.boucle_id}, {"WITH_postel"}});
+        if (row.boucle_id >= numbers_of_a_station)
+            return sgnalinc_data_inconsistent(
+                "SUBPROFIL", "nulog", row.poste_id,
+                {{"invalid boucle_nbr", row.boucle_id}, {"MaxBoucleNbr", numbers_of_a_station}});
+        if (!enter_number(station->zd.pt_profilinfo, row.boucle_id, row.numero))
+            sgnalinc(2, 2657, 0, table_number("SUBPROFIL"), -1);
+    });
+}
+
+// Broadcasts call from stations of their own, one on each of these equipment numbers.
+void ini_fict() {
+    constexpr int callers = 150;
+    const int first = currMaxEqt + 10 * currMaxNbCrist + 694;
+    for (int neqt = first; currMaxMember != 0 && neqt < first + callers; ++neqt) {
+        if (init_diff_term(neqt)) continue;
+        if (table_free_nulog_members.take() == -1) sgnalinc(2, 2660, 0, 4, -1);
+        return;
+    }
+}
+
+bool extension_is_compatible_with_intercom_service(typterm type) {
+    return is_one_of(type, {77, 125, 137}) || isQEVStation(type) || isJQ_MtbaLoop(type);
+}
+
+int extension_is_compatible_with_yrd_service(typterm type, int service) {
+    constexpr int with_display_keys = 2, wrong_service = 292, wrong_set = 0xFEA;
+    if (is_one_of(type, {77, 125, 137}) || isJQ_MtbaLoop(type)) return 0;
+    if (!isQEVStation(type) || isQEV_A(type)) return wrong_set;
+    return service == with_display_keys ? 0 : wrong_service;
+}

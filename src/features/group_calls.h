@@ -1,0 +1,31 @@
+// Numbers that are called together: by broadcasts, and by the push-to-talk users of radio conferences.
+#pragma once
+
+#include <array>
+
+#include "base/digits.h"
+#include "base/remanent_table.h"
+#include "terminals/type.h"
+
+struct DiffusionList {
+    struct entry {
+        std::int16_t length;  // 0: none
+        BTYRQ_numpack_TA1D number;
+    };
+    bounded_array<entry, 0, 27> entries;
+};
+
+// A group names up to twelve lists by their number, -1 none.
+using group_of_lists = bounded_array<std::int16_t, 0, 11>;
+
+// Of broadcasts.
+inline bounded_array<DiffusionList *, 0, 255> table_diffusion_list;  // null: no such list
+inline bounded_array<group_of_lists, 0, 255> table_diffusion_group;
+
+// Of radio conferences, whose lists are called profiles. A station's own numbers are its pt_profilinfo.
+inline bounded_array<DiffusionList *, 0, 383> table_yrd_user_profile;
+inline bounded_array<group_of_lists, 0, 31> table_yrd_user_list;
+
+// Which sets can talk in the two services: 0, or why not.
+bool extension_is_compatible_with_intercom_service(typterm type);
+int extension_is_compatible_with_yrd_service(typterm type, int service);

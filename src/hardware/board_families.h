@@ -1,2 +1,0 @@
-#pragma once
-#include "hardware/board_types.h"
