@@ -1,72 +1,94 @@
-// Fictive addresses: what their step costs beyond reading its table, for 29,000 IP phones.
+// The boards of the largest exchange: 250 crystals with 28 boards each. It has equipment numbers of their own
+// for 2,866 boards; the others are read, tried and reported.
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
+#include <functional>
 
 #include "check/row_loop.h"
-#include "hardware/board_rows.h"
-#include "hardware/fictive_addresses.h"
 #include "hardware/test_exchange.h"
 #include "schema/accesses.h"
-#include "schema/ip.h"
+#include "schema/boards.h"
+#include "schema/trunks.h"
 
-void ini_adrfict();
+void ini_hardconf();
 
 namespace {
 
-template <class Work>
-double milliseconds(Work work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+constexpr int highest_crystal = 249, boards_of_crystal = 28, parameters = 150;
+constexpr int highest_terminal = 100'000, highest_set = 60'000;
+
+// Sets, lines, basic and primary accesses, services.
+constexpr int types[boards_of_crystal] = {1, 3, 1, 12, 1, 3, 1,  53, 1,  28, 1, 3, 1, 1,
+                                          1, 3, 1, 1,  3, 1, 28, 3,  23, 1,  1, 1, 1, 1};
+
+void create_tables() {
+    acces_table().create_table();
+    cpl_dyn_table().create_table();
+    hybridbus_table().create_table();
+    trunkgrp_table().create_table();
+    cpl_def_table of_type;
+    of_type.create_table();
+    for (int i = 0; i < parameters; ++i) {
+        of_type.clear_row();
+        of_type.typ_cpl = 3;
+        of_type.idx = static_cast<std::int16_t>(i);
+        of_type.insert_row();
+    }
+    hardconf_table board;
+    board.create_table();
+    for (int crystal = 0; crystal <= highest_crystal; ++crystal)
+        for (int coupler = 0; coupler < boards_of_crystal; ++coupler) {
+            board.clear_row();
+            board.crystal = static_cast<std::int16_t>(crystal);
+            board.cpl_nb = static_cast<std::int16_t>(coupler);
+            board.cpl_type = static_cast<std::int16_t>(types[coupler]);
+            board.asso_cryst = board.asso_cpl = board.sync_prio = 255;
+            board.par_by_def = 1;
+            board.insert_row();
+        }
+    sql1("COMMIT;");
+}
+
+double milliseconds(const std::function<void()> &prepare, const std::function<void()> &work) {
+    constexpr int runs = 9;
+    double best = 1e9;
+    for (int run = 0; run < runs; ++run) {
+        prepare();
+        const auto start = std::chrono::steady_clock::now();
+        work();
+        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+        best = std::min(best, took.count());
+    }
+    return best;
 }
 
 }  // namespace
 
 int main() {
-    constexpr int phones = 29'000, terminals = 254, couplers = 28, first_crystal = 1;
-    const auto directory = std::filesystem::current_path() / "hardware_bench.tmp";
-    std::filesystem::remove_all(directory);
-    std::filesystem::create_directory(directory);
-    std::filesystem::current_path(directory);
-
+    const std::filesystem::path place = std::filesystem::absolute("hardware_bench.root");
+    std::filesystem::create_directories(place);
+    std::filesystem::current_path(place);
     sqlConnect(".", "T414195556");
-    adrfict_table row;
-    for (const int code : {row.create_table(), hardconf_table().create_table(), acces_table().create_table(),
-                           etherpar_table().create_table()})
-        if (code != 0) return 1;
-    for (int phone = 0; phone < phones; ++phone) {
-        row.clear_row();
-        const int board = phone / terminals;
-        row.instance = static_cast<std::int16_t>(phone);
-        row.crystal = static_cast<std::int16_t>(first_crystal + board / couplers);
-        row.coupler = static_cast<std::int16_t>(board % couplers);
-        row.position = static_cast<std::int16_t>(phone % terminals);
-        row.nulog_z_cp = -1;
-        row.insert_row();
-    }
-    sql1("COMMIT WORK;");
+    create_tables();
 
-    double reading = 1e9, loading = 1e9;
-    for (int run = 0; run < 5; ++run) {
-        empty_exchange exchange(249, 60'000);
-        currMaxJQLink = 40'000;
-        tab_jq_typ.allocate(0, (currMaxJQLink + 1) * devices_per_link - 1);
-        tab_jq.allocate(0, currMaxJQLink);
-        tab_jq_libre.allocate(0, currMaxJQLink);
-        ini_div_tab();
-        rack_entry rack;
-        rack.rack_type = ip_phone_rack;
-        for (int crystal = first_crystal; crystal < first_crystal + 6; ++crystal)
-            create_rack(crystal, 0, rack);
-        reading = std::min(reading, milliseconds([&] { read_rows(row, [] {}); }));
-        loading = std::min(loading, milliseconds(ini_adrfict));
-        if (tab_eqt_fict[phones - 1] < 0) return 1;
-    }
-    const double beyond = loading - reading;
-    std::printf("%-46s %8.1f ms  (15 wanted)%s\n", "29,000 fictive addresses beyond reading", beyond,
-                beyond <= 15 ? "" : "   (missed)");
+    const empty_exchange exchange(highest_crystal, highest_terminal);
+    currMaxJQLink = highest_set;
+    tab_jq_typ.allocate(0, (currMaxJQLink + 1) * devices_per_link - 1);
+    tab_jq.allocate(0, currMaxJQLink);
+    tab_jq_libre.allocate(0, currMaxJQLink);
+    hardconf_table row;
+    const double reading = milliseconds([] {}, [&] { read_rows(row, [] {}); });
+    // What it prints is not its time.
+    std::FILE *const answers = std::fopen("/dev/stderr", "w");
+    if (std::freopen("/dev/null", "w", stdout) == nullptr) return 1;
+    const double took = milliseconds(ini_div_tab, ini_hardconf) - reading;
+    const int terminals = static_cast<int>(
+        std::count_if(tabneph.begin(), tabneph.end(), [](const terminaison *t) { return t != nullptr; }));
+    std::fprintf(answers, "7,000 boards, beyond reading them %.1f ms  (%.0f wanted)%s; %d numbers in use\n",
+                 took, 30.0, took > 30 ? "   (missed)" : "", terminals);
+    std::fclose(answers);
     sqlDisconnect();
-    std::filesystem::current_path("..");
-    std::filesystem::remove_all(directory);
+    std::filesystem::remove_all(place);
 }

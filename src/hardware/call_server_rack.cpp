@@ -2,6 +2,7 @@
 // the database as in the model.
 #include "base/incidents.h"
 #include "base/settings.h"
+#include "check/node_descriptor.h"
 #include "hardware/board_creation.h"
 #include "hardware/board_rows.h"
 #include "hardware/coupler.h"
@@ -82,6 +83,7 @@ void ini_rack_cs() {
         create_rack(crystal, rackType_to_usType(rack_of_call_server), rack);
     }
     sql1("COMMIT WORK;");
+    if (data_for_monitel.duplicated_cpu) return;  // both CPU boards are there, wherever they stand
     for (const int coupler : cpu_couplers)
         if (varcpl_rout[crystal][coupler].type_cpl == CPL_LIBRE &&
             !(create_cpu_call_server(coupler) && mem_create_cpu_call_server(coupler)))

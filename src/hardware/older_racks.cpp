@@ -150,15 +150,14 @@ bool placement::k651_admits(int code) const {
 constexpr int circuits_between_daughters = 4, conference_circuits = 8;
 
 bool placement::has_room_for_daughters(const carried_board &entry) const {
-    int needed = 0, end = entry.first;
+    int needed = 0, last = 0;
     for (int i = 0; i < static_cast<int>(entry.daughters.size()); ++i) {
-        const int code = entry.daughters[i];
-        if (code == carried_board::none) continue;
-        const bool conference = code == conference_daughter;
+        if (entry.daughters[i] == carried_board::none) continue;
+        const bool conference = entry.daughters[i] == conference_daughter;
         needed += conference ? conference_circuits : circuits_between_daughters;
-        end = entry.first + i * circuits_between_daughters + (conference ? conference_circuits : 1);
+        last = std::max(last, i * circuits_between_daughters + (conference ? conference_circuits - 1 : 0));
     }
-    return needed <= entry.circuits && end <= entry.last + 1;
+    return needed <= entry.circuits && entry.first + last <= entry.last;
 }
 
 bool placement::enter_k651() {
