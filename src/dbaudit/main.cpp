@@ -9,6 +9,7 @@
 
 #include "base/crash_guard.h"
 #include "base/host_path.h"
+#include "base/large_pages.h"
 #include "base/remanent_table.h"
 #include "check/row_guard.h"
 #include "check/switches.h"
@@ -50,6 +51,7 @@ int main(int argc, char **argv) {
     std::fputs("Data base checking in progress ...\n/", stdout);
     for (int i = 1; i < argc; ++i) read_word(argv[i]);
 
+    prepare_large_pages();
     install_fault_handlers();
     parcours_init(function_list());
 

@@ -44,12 +44,12 @@ int HeadsetKeyActiv(int nulog) {
 bool mmcdu_unique(const ralpost &record) {
     const int first = find_key(record, multi_line_key, any);
     return first == -1 || find_key(record, multi_line_key, [&](const typ_keyinfo &key) {
-                              return !(key.mcdutou == record.infotou[first].mcdutou);
+                              return !same_number(key, record.infotou[first]);
                           }) == -1;
 }
 
 bool multiligne_avec_second(const zdpost_tel &zd) {
     return zd.postmultil && zd.pt_rall != nullptr &&
            find_key(*zd.pt_rall, multi_line_key,
-                    [&](const typ_keyinfo &key) { return !(key.mcdutou == zd.numan); }) != -1;
+                    [&](const typ_keyinfo &key) { return !(key.mcdutou() == zd.numan); }) != -1;
 }

@@ -8,6 +8,10 @@ inline bool is_programmed(const ralpost &record, int key, int function) {
     return record.typtou[key] == function_key && record.infotou[key].genrtou == function;
 }
 
+inline bool same_number(const typ_keyinfo &a, const typ_keyinfo &b) {
+    return equal_numpack(a.numero, a.nbdig, b.numero, b.nbdig);
+}
+
 // The first key with a function whose record passes a test; -1 when there is none.
 template <class Test>
 int find_key(const ralpost &record, int function, Test test) {

@@ -1,7 +1,10 @@
 #include "terminals/set_access.h"
 
 #include "hardware/jq_positions.h"
+#include "terminals/handset.h"
 #include "terminals/ip_phone.h"
+#include "terminals/set_traits.h"
+#include "translator/number_classes.h"
 
 namespace {
 
@@ -39,8 +42,10 @@ void set_rep_mnemo(int nulog, int entry, const char *name, bool second) {
     const typterm type = zd.typterm;
     const std::string text = sup_blank(name);
     const ralpost *record = zd.pt_rall;
-    if (isJQ_XJ1(type) || isJQ_XJ2(type) || isGAP(type) || isRemoteExtension(type) || type == 90 ||
-        type == 95 || type == 102) {
+    if (is_a_vorp(ptdopost[nulog]->neqt)) {
+        if (vorp_memory *handset = record->pt_ral_cordless->vorp_mem) handset->names[entry] = text;
+    } else if (isJQ_XJ1(type) || isJQ_XJ2(type) || isGAP(type) || isRemoteExtension(type) || type == 90 ||
+               type == 95 || type == 102) {
         zd.repertory[entry].tab_mnemorep = text;
     } else if (record == nullptr) {
         return;
@@ -55,6 +60,12 @@ void set_rep_mnemo(int nulog, int entry, const char *name, bool second) {
                record->pt_ral_qev->directory_labels.highest() > 0) {
         record->pt_ral_qev->directory_labels[entry] = translate_jq_qev_string_into_utf8(text.c_str());
     }
+}
+
+int get_mnemo_size(int nulog, typterm type) {
+    constexpr int small_handset = 14;
+    const poste_tel *station = record_at(ptdopost, nulog);
+    return station != nullptr && is_a_vorp(station->neqt) ? small_handset : traits_of(type).label_width;
 }
 
 jq_device &sub_device(ralpost *record, int jq_entry, typ_device device) {
@@ -82,4 +93,27 @@ int find_ind_tab_jq_typ(int neqt) {
 
 bool StationWithTermData(const zdpost_tel *zd) {
     return zd->pt_rall != nullptr && zd->pt_rall->neqt_data != no_device;
+}
+
+int get_nb_boss_sec_key(int nulog, std::int16_t *called) {
+    const poste_tel *station = record_at(ptdopost, nulog);
+    if (station == nullptr || station->zd.pt_rall == nullptr) return -1;
+    const ralpost &record = *station->zd.pt_rall;
+    const typ_keyinfo *found = nullptr;
+    for (int key = record.typtou.lowest(); key <= record.typtou.highest(); ++key) {
+        const typ_keyinfo &info = record.infotou[key];
+        if (record.typtou[key] != function_key || (info.genrtou != boss_key && info.genrtou != secretary_key))
+            continue;
+        if (found != nullptr) return 2;
+        found = &info;
+    }
+    if (found == nullptr) return 0;
+    return mcdu_loc_station(conv_mcdu_en_char(found->mcdutou()).c_str(), called) ? 1 : -1;
+}
+
+bool get_inditspyd(const coupleur_rout &board, int position, std::int32_t *access) {
+    *access = tabeqt[board.ind_eqt_cpl + position];
+    if (*access >= 0 && board.type_cpl == CPL_JQ)
+        *access = tab_jq_typ[find_tabjq_typ(*access) + device_s0_port].neqt;
+    return *access >= 0;
 }

@@ -27,14 +27,16 @@ constexpr column_of_station<bool, cql_smallint> flags[] = {
 };
 
 constexpr column_of_station<std::uint8_t, cql_smallint> bytes[] = {
-    SAME(numadec),        SAME(catexploit),   SAME(catptt),           SAME(cattax),      SAME(ctconx),
-    SAME(catptt_renvext), SAME(catcnxdata),   SAME(caller_cat),       SAME(cat_robinet), SAME(droit_robinet),
-    SAME(t_teleservice),  SAME(stap),         SAME(PIN_control),      SAME(valdeb),      SAME(analogtyp),
-    SAME(cliptyp),        SAME(cpc_timer),    SAME(int_keyb),         SAME(EK_pres),     SAME(typ_of_keyb),
-    SAME(typ_of_QW492),   SAME(typ_acd),      SAME(ghost_z_feat),     SAME(role),        SAME(prof_key_func),
-    SAME(msg_class_nb),   SAME(nufaisrech),   SAME(typdest),          SAME(renvoi),      SAME(fonct_pos),
-    SAME(func_moc),       SAME(plazas_moc),   SAME(typ_chbr),         SAME(typ_suit),    SAME(etat_chbr),
-    SAME(ngrhot),         SAME(yrd_act_mode), SAME(yrd_service_type), SAME(reserve_12),
+    SAME(numadec),          SAME(catexploit),     SAME(catptt),        SAME(cattax),
+    SAME(ctconx),           SAME(catptt_renvext), SAME(catcnxdata),    SAME(caller_cat),
+    SAME(cat_robinet),      SAME(droit_robinet),  SAME(t_teleservice), SAME(stap),
+    SAME(PIN_control),      SAME(analogtyp),      SAME(cliptyp),       SAME(cpc_timer),
+    SAME(int_keyb),         SAME(EK_pres),        SAME(typ_of_keyb),   SAME(typ_of_QW492),
+    SAME(typ_acd),          SAME(ghost_z_feat),   SAME(role),          SAME(prof_key_func),
+    SAME(msg_class_nb),     SAME(nufaisrech),     SAME(typdest),       SAME(renvoi),
+    SAME(fonct_pos),        SAME(func_moc),       SAME(plazas_moc),    SAME(typ_chbr),
+    SAME(typ_suit),         SAME(etat_chbr),      SAME(ngrhot),        SAME(yrd_act_mode),
+    SAME(yrd_service_type), SAME(reserve_12),
 };
 
 constexpr column_of_station<std::int16_t, cql_smallint> numbers[] = {
@@ -88,6 +90,7 @@ void take_station_columns(zdpost_tel &zd, const poste_table &row) {
     for (const auto &[column, field] : numbers) zd.*field = row.*column;
     for (const auto &[column, field] : directory_numbers) zd.*field = conv_char_en_mcdu(row.*column);
 
+    zd.valdeb = row.valdeb & 3;
     zd.codsecre = conv_char_en_4digit(row.codsecre);
     zd.bipmcdu = conv_char_en_4digit(row.bipmcdu);
     zd.PIN_group = static_cast<std::int16_t>(row.PIN_group);

@@ -6,9 +6,12 @@
 #include "base/remanent_memory.h"
 #include "check/maxima.h"
 #include "features/hotel.h"
+#include "hardware/board_rows.h"
 #include "hardware/dect_system.h"
 #include "hardware/fictive_addresses.h"
+#include "hardware/fictive_couplers.h"
 #include "hardware/jq_positions.h"
+#include "hardware/virtual_couplers.h"
 #include "terminals/hotel_links.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
@@ -89,9 +92,20 @@ void for_each_operator(Action action) {
         if (is_operator(ptdopost[nulog])) action(nulog, ptdopost[nulog]);
 }
 
+// The number that its fictive address has, or a new one; -1 when there is none.
+int equipment_of_registered_terminal(int terminal) {
+    int neqt = tab_eqt_term_reg[terminal], crystal, coupler, phantom;
+    bool first_hybrid, created;
+    const bool found =
+        neqt != -1 || (findCrystalCouplerIPPhone(crystal, coupler, first_hybrid) == 0 &&
+                       findNEQTonCrystalCouplerIPPhone(crystal, coupler, neqt, created, phantom) == 0);
+    return found ? neqt : -1;
+}
+
 // IP phones that register by themselves.
 void initerm_reg() {
     constexpr typterm phone = 125;
+    const bool equipped = presenceCrystalHybridIPPhone();
     for (int terminal = 0; terminal < registered_terminals; ++terminal) {
         const int nulog = highest_managed_station() + first_registered_terminal + terminal;
         if (!ok_ini_zone_poste(nulog, phone))
@@ -99,14 +113,13 @@ void initerm_reg() {
         poste_tel *station = ptdopost[nulog];
         station->zd.ip_flag = true;
         initral(nulog, true, false, false, false);
-        if (ralpost *extension = station->zd.pt_rall; extension != nullptr) {
-            if (!iniralqev(extension))
-                sgnalinc_newtel("POSTE", "function", "Rallonge QEV", {{"nulog", nulog}});
-        }
-        const int neqt = tab_eqt_term_reg[terminal];
-        if (neqt == -1) continue;
-        station->neqt = neqt;
-        tabneph[neqt] = station;
+        if (station->zd.pt_rall != nullptr && !iniralqev(station->zd.pt_rall))
+            sgnalinc_newtel("POSTE", "function", "Rallonge QEV", {{"nulog", nulog}});
+        if (!equipped) continue;
+        if (const int neqt = equipment_of_registered_terminal(terminal); neqt != -1)
+            enter_terminal(neqt, *station);
+        else
+            sgnalinc_data_inconsistent("POSTE", "function", "initerm_reg", {{"nulog", nulog}});
     }
 }
 

@@ -84,8 +84,8 @@ managed_type type_of(const poste_table &row) {
     return *known;
 }
 
-// Stations get their equipment in this order: those that use the set of another one, or a port that another
-// one may need, come later in the table or not.
+// The table is walked once for each of these kinds of stations, because some need others to be there: an
+// agent the set at which he works, an analog set the digital one behind which it may stand.
 enum round_number { first_round, round_of_agents, round_of_analog_sets, round_of_s0_sets, rounds };
 
 round_number round_of(const poste_table &row) {
@@ -166,6 +166,7 @@ class station_loader {
         return true;
     }
 
+    int find_more_nulog_free();
     bool create_station();
     bool take_type();
     bool create_companion_pair();
@@ -198,8 +199,18 @@ class station_loader {
     attendant_numbers attendants_;
     round_number round_ = first_round;
     bool awaited_[rounds] = {true};
+    int lowest_free_ = 0;  // no free logical number below
     bool out_of_memory_ = false;
 };
+
+// The lowest logical number that neither a station nor an attendant has, -1 when there is none.
+int station_loader::find_more_nulog_free() {
+    const auto is_taken = [this](int nulog) {
+        return ptdopost[nulog] != nullptr || attendants_.contains(nulog);
+    };
+    while (lowest_free_ <= highest_managed_station() && is_taken(lowest_free_)) ++lowest_free_;
+    return lowest_free_ <= highest_managed_station() ? lowest_free_ : -1;
+}
 
 // Enters the station's record under its logical number. False: the row is not loaded further.
 bool station_loader::create_station() {
@@ -218,10 +229,7 @@ bool station_loader::create_station() {
 
     if (const poste_tel *companion = ptdopost[row.nulog];
         companion != nullptr && companion->zd.companion && companion->typterm == analog_station) {
-        int free = 0;
-        while (free <= highest_managed_station() && (ptdopost[free] != nullptr || attendants_.contains(free)))
-            ++free;
-        if (free <= highest_managed_station()) {
+        if (const int free = find_more_nulog_free(); free != -1) {
             move_companion(row.nulog, free);
         } else {
             report({{"function"}, {"find_more_nulog_free"}});

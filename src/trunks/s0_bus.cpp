@@ -84,3 +84,9 @@ bus_zone *find_s0_bus(int crystal, int coupler, int position) {
     bus_zone *bus = access == nullptr ? nullptr : s0_bus_of_access(*access);
     return bus != nullptr && bus->s0 != nullptr ? bus : nullptr;
 }
+
+bool S0BusEmpty(int crystal, int coupler, int position) {
+    const bus_zone *bus = find_s0_bus(crystal, coupler, position);
+    return bus == nullptr || std::all_of(bus->s0->users.begin(), bus->s0->users.end(),
+                                         [](std::int16_t nulog) { return nulog == -1; });
+}

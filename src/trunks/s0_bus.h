@@ -30,3 +30,4 @@ s0_bus_answer cre_s0_bus(const s0bus_table &row);
 // The bus at a position of a board, null when there is none.
 bus_zone *find_s0_bus(int crystal, int coupler, int position);
 bus_zone *s0_bus_of_access(int access);
+bool S0BusEmpty(int crystal, int coupler, int position);  // no bus, or none with stations
