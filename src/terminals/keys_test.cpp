@@ -329,6 +329,39 @@ TEST_F(keys, have_names_where_the_set_shows_them) {
     EXPECT_EQ(phone.pt_ral_qev->key_labels[5].text, "Reception");
 }
 
+TEST_F(key_rows, are_found_by_what_they_do) {
+    ralpost &set = add(1, 77, 77);
+    number_station(1, "4001");
+    add_function_key(1, 1, headset_key);
+    add_function_key(1, 2, multi_line_key, "4001", 0, 7);
+    add_function_key(1, 3, multi_line_key, "4002", 0, 8);
+    add_function_key(1, 4, multi_line_key, "4002", 0, 0);
+    add_function_key(1, 5, 29, "4002", 0, 9);
+    add_function_key(1, 6, group_entry_key, "", 3);
+    add_function_key(1, 7, group_entry_key, "", 4);
+    iniextension();
+    EXPECT_TRUE(HasHeadsetKey(1));
+    EXPECT_EQ(HeadsetKeyActiv(1), -1);
+    EXPECT_EQ(rectouc(1, group_entry_key, 4), 7);
+    EXPECT_EQ(rectouc(1, 21), -1);
+    EXPECT_FALSE(mmcdu_unique(set));
+    const lines_for_number lines = mmcdu_exist_deja(set, "4002");
+    EXPECT_EQ(lines.keys, 2);
+    EXPECT_EQ(lines.last_line, 8);
+    EXPECT_EQ(lines.last_key, 4);
+    EXPECT_EQ(get_tab_sp_postmultil(1), 7);
+    EXPECT_EQ(get_notab_for_mcdu_spvise(1, "4002"), 8);
+    EXPECT_TRUE(check_other_spvise_in_poste(1, 7));
+    ptdopost[1]->zd.n_supmcdu = 32000;
+    EXPECT_EQ(mcdu_supervised("4001"), 7);
+    set.ext_info[feature_camp_on] = {5, 6, true};
+    cleanKeyInExTourep(&set, feature_camp_on);
+    EXPECT_TRUE(set.ext_info[feature_camp_on].act);
+    EXPECT_EQ(feature_of_entry(set, 6), feature_camp_on);
+    cleanRepInExTourep(&set, feature_camp_on);
+    EXPECT_FALSE(set.ext_info[feature_camp_on].act);
+}
+
 TEST(managed_keys, are_read_both_ways) {
     EXPECT_EQ(codMaoKeyType(locked_key, 0), 1);
     EXPECT_EQ(codMaoKeyType(prefix_key, 0), 1);
