@@ -6,16 +6,19 @@
 #include "base/digits.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
+#include "base/trace.h"
 #include "check/row_loop.h"
 #include "schema/system.h"
 
 void sysopt() {
     constexpr int always_cleared = 185, fewest_unanswered_calls = 2;
+    Trace("sysopt");
     std::fill(systemOption.begin(), systemOption.end(), 0);
     sysopt_table row;
     load_rows(
         row, "SYSOPT",
         [&] {
+            Trace(" instance=%d, value=%d", int{row.instance}, int{row.value});
             if (!systemOption.contains(row.instance))
                 return sgnalinc(2, 2656, 0, table_number("SYSOPT"), row.instance);
             systemOption[row.instance] = row.value;
@@ -50,6 +53,8 @@ void store(string_option &option, const char *value) {
         case option_type::general_text:
             std::strncpy(reinterpret_cast<char *>(option.value.begin()), value, option.value.highest());
             break;
+        default:
+            Trace("type %d NOT HANDLED", static_cast<int>(option.type));
     }
 }
 
@@ -58,10 +63,13 @@ void store(string_option &option, const char *value) {
 void ini_sysstropt() {
     constexpr int last_group = 22;
     constexpr int table = table_number("SYSSTROPT");
+    Trace("sysstropt");
     sysstropt_table row;
     load_rows(
         row, "SYSSTROPT",
         [&] {
+            Trace(" instance=%d, group=%d, type=%d, max_len=%d value=|%s|", int{row.instance}, int{row.group},
+                  int{row.type}, int{row.max_len}, row.value.c_str());
             if (row.instance == 0) {
                 string_option *option = newtel<string_option>();
                 if (option == nullptr) return sgnalinc(2, 2657, 0, table, -1), false;

@@ -15,7 +15,9 @@
 #include "terminals/ip_phone.h"
 #include "terminals/key_labels.h"
 #include "terminals/key_loader.h"
+#include "terminals/key_profiles.h"
 #include "terminals/key_search.h"
+#include "terminals/profiles.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/sub_devices.h"
@@ -325,8 +327,66 @@ TEST_F(keys, have_names_where_the_set_shows_them) {
     EXPECT_TRUE(okMnemoKey(ptdopost[2], 32));
     EXPECT_FALSE(okMnemoKey(ptdopost[2], 33));
     EXPECT_TRUE(isValidMnemoKey(155, 8) && !isValidMnemoKey(155, 9) && !isValidMnemoKey(78, 17));
+    EXPECT_EQ(sizeMnemoKey(ptdopost[1], 72), 14);
+    EXPECT_EQ(sizeMnemoKey(ptdopost[1], 74), 0);
     ASSERT_TRUE(updateMemMnemo(ptdopost[1], 5, "Reception"));
     EXPECT_EQ(phone.pt_ral_qev->key_labels[5].text, "Reception");
+}
+
+TEST_F(keys, may_follow_a_profile) {
+    add(1, 77, 77);
+    zdpost_tel &profile = ptdopost[1]->zd;
+    c_Tsl_Global_Status station;
+    station.apl = common_plan;
+    station.type = tsl_local;
+    station.subtype = local_station;
+    station.info = 1;
+    Tsl->Create_Number("4001", station);
+    profile.numan = conv_char_en_mcdu("4001");
+    profile.typterm_mao = 77;
+    std::int16_t nulog = -1;
+    EXPECT_EQ(validProfKeyFunc(9, 77, &nulog), no_profile);
+    EXPECT_EQ(validProfKeyFunc(2, 77, &nulog), no_number_for_function);
+    (*function_keys_of(77))[2] = profile.numan;
+    EXPECT_EQ(validProfKeyFunc(2, 77, &nulog), no_profile_station);
+    profile.role = 3;
+    EXPECT_EQ(validProfKeyFunc(2, 77, &nulog), profile_accepted);
+    EXPECT_TRUE(isMemProfilKey(profile.numan, 77) && !isMemProfilKey(profile.numan, 77, 3));
+    eraseMemoryProfilKey(&profile);
+    EXPECT_FALSE(isMemProfilKey(profile.numan, 77));
+}
+
+TEST_F(key_rows, are_found_by_what_they_do) {
+    ralpost &set = add(1, 77, 77);
+    number_station(1, "4001");
+    add_function_key(1, 1, headset_key);
+    add_function_key(1, 2, multi_line_key, "4001", 0, 7);
+    add_function_key(1, 3, multi_line_key, "4002", 0, 8);
+    add_function_key(1, 4, multi_line_key, "4002", 0, 0);
+    add_function_key(1, 5, 29, "4002", 0, 9);
+    add_function_key(1, 6, group_entry_key, "", 3);
+    add_function_key(1, 7, group_entry_key, "", 4);
+    iniextension();
+    EXPECT_TRUE(HasHeadsetKey(1));
+    EXPECT_EQ(HeadsetKeyActiv(1), -1);
+    EXPECT_EQ(rectouc(1, group_entry_key, 4), 7);
+    EXPECT_EQ(rectouc(1, 21), -1);
+    EXPECT_FALSE(mmcdu_unique(set));
+    const lines_for_number lines = mmcdu_exist_deja(set, "4002");
+    EXPECT_EQ(lines.keys, 2);
+    EXPECT_EQ(lines.last_line, 8);
+    EXPECT_EQ(lines.last_key, 4);
+    EXPECT_EQ(get_tab_sp_postmultil(1), 7);
+    EXPECT_EQ(get_notab_for_mcdu_spvise(1, "4002"), 8);
+    EXPECT_TRUE(check_other_spvise_in_poste(1, 7));
+    ptdopost[1]->zd.n_supmcdu = 32000;
+    EXPECT_EQ(mcdu_supervised("4001"), 7);
+    set.ext_info[feature_camp_on] = {5, 6, true};
+    cleanKeyInExTourep(&set, feature_camp_on);
+    EXPECT_TRUE(set.ext_info[feature_camp_on].act);
+    EXPECT_EQ(feature_of_entry(set, 6), feature_camp_on);
+    cleanRepInExTourep(&set, feature_camp_on);
+    EXPECT_FALSE(set.ext_info[feature_camp_on].act);
 }
 
 TEST(managed_keys, are_read_both_ways) {
