@@ -100,7 +100,10 @@ TEST_F(installation, tables_in_their_order) {
     for (const char *line :
          {"Remanent size (Kb)\t\t:-1\n", "\n\tHalf-com. contexts\t\t\t: ", "\nvarcpl.init\n",
           "\nhow_many_QEV_JQ_in_init.init\n", "\nDECT network t_dect_handset.init\n",
-          "\nvter_enfi.init\nMAX_NB_JONCT = 1000\nreseaux.init\nMAX_NB_EQT = 31169\n", "\nx25cmd init\n",
+          "\nvter_enfi.init\nMAX_NB_JONCT = 1000\nreseaux.init\nMAX_NB_EQT = 31169\n",
+          "\nDirect_Number.init\ntab_atm_cnx.init - size = 80\ntab_atm_party.init - size = 0\n",
+          "\ntab_atm_lp_sig.init - size = 20\n", "\ntab_pnni_info.init - size = 9920\n",
+          "\natm_lane_filter_table.init - size = 0\ntabnet_tradid.init\n", "\nx25cmd init\n",
           "\npt_table_r2signal.init - size = 40 * 1000\n",
           "\ntab_wkp_ip.init\nWKPIP MAC HASH Boundariesinit\n"})
         EXPECT_TRUE(follows(line)) << line;

@@ -1,5 +1,8 @@
 #include "check/row_loop.h"
 
+#include <algorithm>
+#include <set>
+
 #include "base/incidents.h"
 
 namespace {
@@ -19,6 +22,15 @@ bool breaks_rule(const loaded_table &table, int rows) {
     }
 }
 
+// The walk gave the rows that are left. It is said once: some tables are read several times.
+void report_lost_rows(const std::string &table) {
+    static std::set<std::string> reported;
+    if (!reported.insert(table).second) return;
+    const auto named = std::ranges::find(numbered_tables, table, &numbered_table::name);
+    const int number = named == std::end(numbered_tables) ? -1 : named->number;
+    sgnalinc(2, 2651, 0, number, sql_rows_lost);
+}
+
 }  // namespace
 
 int read_rows(cql_table &row, row_action visit) {
@@ -29,7 +41,7 @@ int read_rows(cql_table &row, row_action visit) {
         ++rows;
         if (!visit()) break;
     }
-    row.close_data_file();
+    if (row.close_data_file() == sql_rows_lost) report_lost_rows(row.table_name());
     return rows;
 }
 

@@ -38,7 +38,8 @@ int load_rows(cql_table &row, loaded_table table, row_action load, row_action re
 // report of a table that cannot be opened.
 int load_unguarded(cql_table &row, reported_table table, row_action load, int info = 0);
 
-// The same without guard, rule or report: for counting and looking up.
+// The same without guard, rule or report: for counting and looking up. Like the others it reports a table
+// whose file has lost rows.
 int read_rows(cql_table &row, row_action visit);
 
 void report_row_count(loaded_table table, int rows);

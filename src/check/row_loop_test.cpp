@@ -109,6 +109,16 @@ TEST_F(row_loop, the_number_of_rows_is_checked) {
     EXPECT_EQ(count_rows({"CTFRAIS", exactly, 1}), "");
 }
 
+TEST_F(row_loop, lost_rows_are_reported_once) {
+    fill(5);
+    sqlDisconnect();
+    const std::string file = root.read("CTFRAISM.dat");
+    root.write("CTFRAISM.dat", file.substr(0, file.size() - 2 * (1 + sizeof(short))));
+    ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
+    EXPECT_EQ(count_rows({"CTFRAIS", exactly, 3}), "ERROR 2651 : ERROR READING CTFRAIS info3=-5\n");
+    EXPECT_EQ(count_rows({"CTFRAIS", exactly, 3}), "");
+}
+
 // Loads the rows up to the first that `last` names.
 class cost_center : public table2remanent<cost_table> {
   public:

@@ -6,16 +6,19 @@
 #include "base/digits.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
+#include "base/trace.h"
 #include "check/row_loop.h"
 #include "schema/system.h"
 
 void sysopt() {
     constexpr int always_cleared = 185, fewest_unanswered_calls = 2;
+    Trace("sysopt");
     std::fill(systemOption.begin(), systemOption.end(), 0);
     sysopt_table row;
     load_rows(
         row, "SYSOPT",
         [&] {
+            Trace(" instance=%d, value=%d", static_cast<int>(row.instance), static_cast<int>(row.value));
             if (!systemOption.contains(row.instance))
                 return sgnalinc(2, 2656, 0, table_number("SYSOPT"), row.instance);
             systemOption[row.instance] = row.value;

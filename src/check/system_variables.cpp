@@ -16,6 +16,7 @@
 #include "hardware/equipment_numbers.h"
 #include "iptel/sip_mode.h"
 #include "terminals/stations.h"
+#include "texts/display_texts.h"
 
 namespace {
 
@@ -60,6 +61,11 @@ void ini_aux_tona() {
 void ini_tabdio() {
     tabdio = {{19, 18, 17, 16, 28, 15, 14, 13, 12, 8, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, 42, 43,
                44, 45, 46, 47, 48, 49, 50, 51, 10, 0, 1,  2,  3,  6,  7,  20, 21, 24, 25, 26, 27}};
+}
+
+void ini_tab_pi() {
+    constexpr int message_type = 107, first_text = 4;
+    for (int i = 0; i <= tab_pi.highest(); ++i) tab_pi[i] = get_string_base(message_type, first_text + i, 0);
 }
 
 // Steps of the exchange that set nothing.

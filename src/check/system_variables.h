@@ -9,6 +9,7 @@
 
 #include "base/kernel.h"
 #include "base/remanent_table.h"
+#include "base/text.h"
 
 inline std::string remanent_tz;  // the time zone as an entry of the environment, at most 100 characters
 
@@ -37,6 +38,7 @@ inline bounded_array<std::int16_t, 0, 6> ton_r2ar;
 inline bounded_array<std::int16_t, 0, 10> ton_cgct;
 
 inline bounded_array<std::uint8_t, 0, 42> tabdio;  // a translation of codes
+inline bounded_array<string40, 0, 3> tab_pi;       // four of the texts that sets show
 
 // The attendant groups, and the names of the exchanges that calls come from and go to.
 inline bounded_array<std::array<std::int16_t, 9>, 0, 15> pt_gtna;

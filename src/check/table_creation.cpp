@@ -10,6 +10,7 @@
 #include "check/maxima.h"
 #include "check/switches.h"
 #include "check/system_variables.h"
+#include "datanet/atm_resources.h"
 #include "datanet/data_terminals.h"
 #include "hardware/board_parameters.h"
 #include "hardware/coupler.h"
@@ -19,6 +20,7 @@
 #include "terminals/remote_extension.h"
 #include "terminals/stations.h"
 #include "terminals/supervision.h"
+#include "texts/display_texts.h"
 #include "translator/abbreviated_index.h"
 #include "translator/did_ranges.h"
 #include "translator/numbering_plan.h"
@@ -34,11 +36,14 @@ struct creation {
 
 // Memory that a running exchange works in and no loader fills: only whether it can be had matters here. A
 // table that a loader fills is a remanent_table of its room and is allocated by its own line below.
-bool reserve(int records, std::size_t size) {
+bool reserve(std::size_t bytes) {
     constexpr auto give_back = [](char *memory) { freetel(memory); };
     static std::vector<std::unique_ptr<char, decltype(give_back)>> reserved;
+    return reserved.emplace_back(newtel<char>(bytes)) != nullptr;
+}
+bool reserve(int records, std::size_t size) {
     if (records < 1) trap();
-    return reserved.emplace_back(newtel<char>(records * size)) != nullptr;
+    return reserve(records * size);
 }
 
 template <class... Values>
@@ -133,6 +138,9 @@ constexpr creation model_tables[] = {
     {"supervisor_remote", [] { return supervisor_remote.allocate(0, currMaxNetSupervisor - 1); }},
     {"tab_supfj", [] { return tab_supfj.allocate(0, currMaxSupTrunk); }},
     {"Direct_Number", [] { return Direct_Number.allocate(0, currMaxNetwork); }},
+};
+
+constexpr creation network_tables[] = {
     {"tabnet_tradid", [] { return tabnet_tradid.allocate(0, currMaxNetwork - 1); }},
     {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},
     {"my_Net_PH", [] { return reserve(currMaxNetwork + 1, 12); }},
@@ -140,7 +148,7 @@ constexpr creation model_tables[] = {
     {"x25cmd_a", [] { return !Presence_X25 || (reserve(currMaxX25Cmd + 1, 132) && show("x25cmd init\n")); },
      ""},
     {"pt_rln", [] { return reserve(currMaxRouteList + 1, 4); }},
-    {"lang", [] { return reserve(currMaxDispLang, 513866); }},
+    {"lang", [] { return lang.allocate(0, currMaxDispLang - 1); }},
     {"tab_pb_char", [] { return reserve(currMaxDispLang, 90); }},
     {"strDir", [] { return reserve(currMaxDispLang, 183); }},
     {"strdata", [] { return reserve(currMaxDispLang, 3604); }},
@@ -168,6 +176,49 @@ bool create(std::span<const creation> tables, const char *traced_prefix = "") {
     return true;
 }
 
+// What the ATM layer works with, as much of it as its configuration asks for, which may be nothing. False at
+// the first that cannot be had, which is reported.
+bool create_atm_pools() {
+    const auto &asked = atm_resources.CFG_MAX_ATM;
+    const std::size_t connections =
+        std::size_t{asked.PORT} + asked.INTERN_CNX + asked.PERM_CNX + asked.SWITCH_CNX;
+    const std::size_t leaves = asked.BROADCAST_CF / 10;
+    const std::size_t signalling_ports = 2 * asked.INTERN_CNX + 4 * asked.PORT;
+    const struct {
+        const char *name;
+        std::size_t records, record_size;
+        const char *traced_as = nullptr;  // when that is not the name
+        bool plain = false;               // a table, not a pool
+    } pools[] = {
+        {"tab_atm_cnx", 2 * connections, 40},
+        {"tab_atm_party", 4 * leaves * connections, 24},
+        {"tab_segment_info", 16 * leaves * connections, 16},
+        {"tab_atm_traff_desc", std::size_t{asked.PERM_TRAFF} + 2 * (asked.INTERN_CNX + asked.SWITCH_CNX) + 1,
+         20},
+        {"tab_atm_extrem", (2 * leaves + 2) * connections, 48},
+        {"tab_pnni_adr", asked.PNNI_ADR, 28, "tab_atm_pnni_adr"},
+        {"tab_uni_adr", std::size_t{asked.PORT} + asked.UNI_ADR_REG, 12, "tab_atm_uni_adr"},
+        {"tab_uni_net_adr", asked.UNI_NET_ADR_REG, 20, "tab_atm_uni_net_adr"},
+        {"tab_lp_sig", signalling_ports, 5, "tab_atm_lp_sig"},
+        {"tab_atm_channel", 2 * (leaves + 1) * connections, 8},
+        {"ume_memory_area", std::size_t{asked.PORT} + 1, 250, nullptr, true},
+        {"tab_pnni_info", 10, 992},
+        {"atm_api_sap_table", asked.API_SAP, 8},
+        {"atm_api_broadcast_lp_table", 2 * std::size_t{asked.INTERN_CNX} + 1, 4, nullptr, true},
+        {"atm_lane_elan_table", asked.LANE_ELAN, 48},
+        {"atm_lane_filter_table", asked.LANE_FILTER, 26},
+    };
+    for (const auto &pool : pools) {
+        const std::size_t size = pool.records * pool.record_size;
+        if (!reserve(size)) {
+            if (pool.plain) return sgnalinc_newtel_pointer(pool.name), false;
+            return sgnalinc_newtel_function((std::string(pool.name) + ".init()").c_str()), false;
+        }
+        show("%s.init - size = %zu\n", pool.traced_as == nullptr ? pool.name : pool.traced_as, size);
+    }
+    return true;
+}
+
 }  // namespace
 
 void tableCreation() {
@@ -175,5 +226,5 @@ void tableCreation() {
     create(dect_network_tables, "DECT network t_");
     create(ctm_network_tables, "CTM network t_");
     create(remote_set_tables);
-    create(model_tables);
+    if (create(model_tables) && create_atm_pools()) create(network_tables);
 }

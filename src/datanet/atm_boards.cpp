@@ -12,16 +12,17 @@ namespace {
 // Kinds of couplers.
 enum atm_kind { peww = 48, jkf8 = 49, alt_down = 51, alt_up = 52, dfn = 53, zqv155 = 54, zqv155_b = 55 };
 
-// Where the slots of the first three types of racks are wired to the switch.
+// The slots that are wired to the switch, in racks of these types.
 constexpr struct {
     int slot, port;
-    std::initializer_list<int> rack_types;
-} wiring[] = {{13, 0, {1, 2}}, {8, 0, {0, 1, 2}}, {9, 1, {0, 1}},    {19, 1, {2}},      {5, 2, {0, 1, 2}},
-              {12, 3, {1, 2}}, {2, 4, {0, 1, 2}}, {3, 5, {0, 1, 2}}, {0, 6, {0, 1, 2}}, {1, 7, {0, 1, 2}}};
+    int first_type = 0, last_type = 255;
+} wiring[] = {{13, 0, 1}, {8, 0}, {9, 1, 0, 1}, {19, 1, 2, 2}, {5, 2},
+              {12, 3, 1}, {2, 4}, {3, 5},       {0, 6},        {1, 7}};
 
 int switch_port_of(int crystal, int slot) {
+    const RackType type = rack_table[crystal].rack_type;
     for (const auto &wire : wiring)
-        if (wire.slot == slot && is_one_of(rack_table[crystal].rack_type, wire.rack_types)) return wire.port;
+        if (wire.slot == slot && type >= wire.first_type && type <= wire.last_type) return wire.port;
     return -1;
 }
 

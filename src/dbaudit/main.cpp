@@ -9,10 +9,12 @@
 
 #include "base/crash_guard.h"
 #include "base/host_path.h"
+#include "base/large_pages.h"
 #include "base/remanent_table.h"
 #include "check/row_guard.h"
 #include "check/switches.h"
 #include "dbaudit/walker.h"
+#include "runtime/krv_sigsegv.h"
 #include "runtime/patch_loader.h"
 
 namespace {
@@ -41,6 +43,7 @@ void read_word(std::string_view word) {
 }  // namespace
 
 int main(int argc, char **argv) {
+    krv_sigsegv_monoDeclared_constructor();
     __init_patch(argv[0]);
     if (getuid() == 0) {
         std::fputs("dbaudit called from root...Permission denied", stdout);
@@ -50,6 +53,7 @@ int main(int argc, char **argv) {
     std::fputs("Data base checking in progress ...\n/", stdout);
     for (int i = 1; i < argc; ++i) read_word(argv[i]);
 
+    prepare_large_pages();
     install_fault_handlers();
     parcours_init(function_list());
 

@@ -48,8 +48,7 @@ bool trad_toucpfx(const c_Tsl_Tsl_Status &prefix, const poste_tel *station, int 
         if (rule.table != prefix.subtype || rule.entry != (prefix.info & 0xFF)) continue;
         if (!permitted(rule, station, used == info.nbdig)) return false;
         info.prefix_kind = rule.kind;
-        if (rule.digits != as_they_were)
-            info.prefix_digits = static_cast<std::uint8_t>(rule.digits == those_used ? used : 0);
+        if (rule.digits != as_they_were) info.inf_num = rule.digits == those_used ? used : 0;
         if (rule.type != 0 && (!rule.type_in_usa_only || country == usa)) record->typtou[key] = rule.type;
         return true;
     }

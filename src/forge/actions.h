@@ -3,7 +3,7 @@
 
 #include <span>
 
-enum class outcome { done, failed, ends_program };
+enum class outcome { done, failed, not_connected, ends_program };
 using command_words = std::span<char *>;
 
 // Creates the modules of these keywords; the whole database when there is none.

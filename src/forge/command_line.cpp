@@ -85,7 +85,7 @@ void print_wrapped(std::string_view text) {
 }
 
 outcome print_help(command_words) {
-    std::printf("\n\n%s - database creation\n%s -[]\n\n", program_invocation_name, program_invocation_name);
+    std::printf("\n\n%s - database creation\n\n%s -[]\n\n", program_invocation_name, program_invocation_name);
     for (const t_option &option : tableOption) {
         if (option.help == nullptr) continue;
         std::printf("%*c-%s %s\n", 8, ' ', option.name, option.parameters);
@@ -164,19 +164,17 @@ int analyzeEachArg(const t_option &option, int position, command_words option_wo
     }
     if (option.execute != pass) return goes_on;
 
-    if (option.connects) {
-        if (connection.open() != sql_done) {
-            std::fprintf(stderr, "\nSorry, the connection to the server failed.\n");
-            return exit_not_connected;
-        }
-        forge_trace(trace_argument, "connection to the server processed");
-    }
-    forge_trace(trace_function, "%s", option.name);
-    switch (option.handler(words)) {
+    const bool connected = !option.connects || connection.open() == sql_done;
+    if (option.connects && connected) forge_trace(trace_argument, "connection to the server processed");
+    if (connected) forge_trace(trace_function, "%s", option.name);
+    switch (connected ? option.handler(words) : outcome::not_connected) {
         case outcome::done:
             return goes_on;
         case outcome::ends_program:
             return exit_done;
+        case outcome::not_connected:
+            std::fprintf(stderr, "\nSorry, the connection to the server failed.\n");
+            return exit_not_connected;
         case outcome::failed:
             std::fprintf(stderr, "\nSorry, error while processing option %s.", option_words[0]);
     }

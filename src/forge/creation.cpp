@@ -2,6 +2,7 @@
 
 #include <sys/stat.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <string>
@@ -47,21 +48,21 @@ void choose_country_of_run() {
 void watch_open_files(bool final) {
     static const bool wanted = std::getenv("DBFORGE_MOF") != nullptr;
     static monitoropenedfile watch(wanted, [] { sql1("ROLLBACK;"); });
-    if (wanted) watch.monitor(final);
+    if (!wanted) return;
+    if (store_begin() == sql_done) store_end_unchanged();  // the first change leaves the journal open
+    watch.monitor(final);
 }
 
-// The version tells of a database that is complete. One that another run made keeps its own.
+// The version tells of a database that is complete: one without it was never completed. A version that is
+// there belongs to the database of its directory, and stays unless this run made all of that anew.
 bool version_is_due(const char *file) {
-    std::size_t made = 0, all = 0;
-    for (const t_module &module : tableModule)
-        for (const char *table : module.tables) {
-            made += created_in_this_run(table);
-            ++all;
-        }
     struct stat known, here;
-    if (stat(host_path(file).c_str(), &known) != 0) return made > 0;
-    return made == all && stat("VERSION.dat", &here) == 0 && here.st_ino == known.st_ino &&
-           here.st_dev == known.st_dev;
+    if (stat(host_path(file).c_str(), &known) != 0) return true;
+    if (stat("VERSION.dat", &here) != 0 || here.st_ino != known.st_ino || here.st_dev != known.st_dev)
+        return false;
+    return std::all_of(tableModule.begin(), tableModule.end(), [](const t_module &module) {
+        return std::all_of(module.tables.begin(), module.tables.end(), created_in_this_run);
+    });
 }
 
 }  // namespace

@@ -52,7 +52,7 @@ void report_failure(const table_defaults &table, bool creation, int code) {
         report_insert_failure(name, code);
 }
 
-// Makes the tables in one transaction.
+// Makes the tables in one transaction: a killed run leaves none that the next run would not complete.
 bool make_together(std::span<const table_defaults> tables) {
     for (const table_defaults &table : tables) {
         const auto schema = allocate_table(table.table_name, table.table_name);
@@ -62,8 +62,11 @@ bool make_together(std::span<const table_defaults> tables) {
         if (code == 0 && &table == &tables.back()) code = sql1("COMMIT WORK;");
         if (code != 0) {
             sql1("ROLLBACK WORK;");
+            const auto before = tables.first(&table - tables.data());
+            if (table.behaviour & needs_previous && !make_together(before))
+                return false;  // they do without it
             report_failure(table, creation, code);
-            for (const table_defaults &undone : tables.first(&table - tables.data()))
+            for (const table_defaults &undone : before)
                 if (undone.behaviour & fails_with_next) report_table_failure(undone.table_name, code);
             return false;
         }
@@ -89,13 +92,13 @@ int write_new_file(const char *name, std::string_view bytes) {
 }  // namespace
 
 bool make_tables(std::span<const table_defaults> tables) {
-    bool whole = true, previous = true;
+    bool whole = true;
     while (!tables.empty()) {
         std::size_t together = 1;
-        while (together < tables.size() && (tables[together - 1].behaviour & with_next)) ++together;
-        if (previous || !(tables.front().behaviour & needs_previous))
-            previous = make_together(tables.first(together));
-        whole &= previous;
+        while (together < tables.size() &&
+               (tables[together - 1].behaviour & with_next || tables[together].behaviour & needs_previous))
+            ++together;
+        whole &= make_together(tables.first(together));
         tables = tables.subspan(together);
     }
     return whole;

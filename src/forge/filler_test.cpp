@@ -7,6 +7,7 @@
 
 #include "forge/connection.h"
 #include "forge/operations.h"
+#include "forge/row_counts.h"
 #include "sql/sql.h"
 #include "support/temporary_root.h"
 
@@ -25,7 +26,7 @@ class filler : public testing::Test {
     }
     static int rows(const char *table) {
         std::int32_t count = -1;
-        const int code = sql2((std::string("SELECT COUNT(*) INTO FROM ") + table + ";").c_str(), {count});
+        const int code = count_rows(table, count);
         return code == sql_done ? count : code;
     }
 
@@ -57,6 +58,9 @@ TEST_F(filler, goes_on_after_a_failure_as_the_module_says) {
                     {"", "REPERT", {}, needs_previous},
                     {"", "ASSEXT", {}, needs_previous}}),
               "File TONA creation failure (error=-19)\n");
+    EXPECT_EQ(make({{"", "TABDATA"}, {"", "TONA", {}, needs_previous}, {"", "REPERT", {}, needs_previous}}),
+              "Table TABDATA created\nTable TONA, creation failure (error=-19)\n");
+    EXPECT_EQ(rows("TABDATA"), 0);
     EXPECT_EQ(make({{"", "REPERT", {}, with_next}, {"", "TONA"}}),
               "Table TONA, creation failure (error=-19)\n");
     EXPECT_EQ(rows("REPERT"), sql_no_such_table);

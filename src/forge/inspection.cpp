@@ -1,4 +1,6 @@
 // The actions that only look: dumps, lists and versions.
+#include <unistd.h>
+
 #include <cerrno>
 #include <cstdio>
 #include <memory>
@@ -11,10 +13,9 @@
 #include "forge/traces.h"
 #include "forge/versions.h"
 #include "schema/allocate_table.h"
+#include "sql/sql.h"
 
 namespace {
-
-constexpr int end_of_table = 256, row_refused = 255;
 
 // Stops a long output page by page, until the operator has enough of that.
 class pager {
@@ -27,12 +28,13 @@ class pager {
         show_prompt("\nHit RETURN to continue ! (type 'd' and RETURN to disable scrolling)");
         const int answer = std::getchar();
         for (int c = answer; c != '\n' && c != EOF;) c = std::getchar();
+        if (answer == EOF) std::printf("\n");
         scrolls_ = answer == 'd' || answer == EOF;
     }
 
   private:
     int lines_ = 0;
-    bool scrolls_ = false;
+    bool scrolls_ = isatty(STDIN_FILENO) && !isatty(STDOUT_FILENO);  // who asks for a file sees no question
 };
 
 void dump_table(const char *name, pager &pages) {
@@ -48,12 +50,12 @@ void dump_table(const char *name, pager &pages) {
     if (table->open_data_file() != 0) {
         std::printf("error (1) while opening file %s in ''read-mode''\n", file.c_str());
     } else {
-        for (int code; (code = table->read_next_cql_row()) != end_of_table;) {
-            if (code == row_refused) continue;
+        while (table->read_next_cql_row() == sql_done) {
             const int number = std::printf("%03d ", ++rows);
             pages.page_output(number + table->print_row());
         }
-        table->close_data_file();
+        if (table->close_data_file() == sql_rows_lost)
+            std::printf("error (%d) while reading file %s: it has lost rows\n", sql_rows_lost, file.c_str());
     }
     pages.page_output(std::printf("%d rows have been read from file %s.\n", rows, file.c_str()));
 }

@@ -1,14 +1,17 @@
 // dbforge creates the management database of the exchange, repairs it, and shows what is in it.
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <cstdio>
+#include <string>
 
 #include "base/host_path.h"
 #include "forge/command_line.h"
 #include "forge/crash_report.h"
 #include "forge/operations.h"
+#include "runtime/krv_sigsegv.h"
 #include "runtime/patch_loader.h"
 
 namespace {
@@ -22,10 +25,17 @@ void clear_upgrade_leftovers() {
     clean_up.run();
 }
 
-// One dbforge at a time on this host. The lock ends with the process.
+// One dbforge at a time on this host, whoever runs it. The lock ends with the process.
 bool take_single_instance_lock() {
-    const int lock =
-        open(host_path("/tmpd/.dbforge_lock").c_str(), O_WRONLY | O_CREAT | O_NOFOLLOW | O_CLOEXEC, 0666);
+    const std::string file = host_path("/tmpd/.dbforge_lock");
+    constexpr int flags = O_WRONLY | O_NOFOLLOW | O_CLOEXEC;
+    constexpr mode_t everybody = 0666;
+    // Not created anew: hosts refuse that for another user's file in a directory that all share.
+    int lock = open(file.c_str(), flags);
+    if (lock < 0 && errno == ENOENT) {
+        lock = open(file.c_str(), flags | O_CREAT, everybody);
+        if (lock >= 0) fchmod(lock, everybody);  // in spite of the umask
+    }
     if (lock < 0) {
         std::printf("Can't create lock (%d)\n", errno);
         return false;
@@ -40,6 +50,7 @@ bool take_single_instance_lock() {
 }  // namespace
 
 int main(int argc, char **argv) {
+    krv_sigsegv_monoDeclared_constructor();
     __init_patch(argv[0]);
     std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // results and errors in their order, also in one log
     set_sqlhandler();

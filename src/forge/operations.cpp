@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include "forge/row_counts.h"
 #include "sql/sql.h"
 
 bool operationcomposite::execute() {
@@ -19,7 +20,7 @@ bool deletefile::execute() {
 bool droptable::preExecute() {
     trace("droptable", "preExecute()\n");
     std::int32_t rows;
-    return sql2(("SELECT COUNT(*) INTO FROM " + name_ + ";").c_str(), {rows}) == sql_done;
+    return count_rows(name_, rows) == sql_done;
 }
 
 bool droptable::execute() {

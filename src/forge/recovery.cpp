@@ -23,8 +23,6 @@
 
 namespace {
 
-constexpr int end_of_table = 256, row_refused = 255;
-
 // The management process, which works on the same tables, is off while one of them is repaired. Who
 // interrupts dbforge has to wait until it is on again: an exchange must not stay without it.
 class management_process_off {
@@ -108,8 +106,7 @@ bool recover_table_files(const char *name, bool verbose) {
     if ((code = table->create_table()) != sql_done) return give_up("Create table", table->table_name(), code);
 
     int kept = 0;
-    while ((code = table->read_next_cql_row()) != end_of_table) {
-        if (code == row_refused) continue;
+    while (table->read_next_cql_row() == sql_done) {
         code = table->insert_row();
         if (code == sql_done) {
             ++kept;
@@ -164,7 +161,7 @@ outcome force_recover_job(command_words tables, repair recover, const char *file
     int code = connection.open();
     if (all && code == sql_no_dictionary && access("SBDICTOPM.dat", F_OK) == 0)
         code = connection.open_without_dictionary();
-    if (code != sql_done) return outcome::failed;
+    if (code != sql_done) return outcome::not_connected;
 
     if (all) {
         recover_all(recover, files);
@@ -222,7 +219,7 @@ outcome isam_force_recover_dico(command_words) {
     forge_trace(trace_function, "isam_force_recover_dico");
     if (!may_recover("FORCE_RECOVER_DICO")) return outcome::failed;
     database_connection connection;
-    if (connection.open_without_dictionary() != sql_done) return outcome::failed;
+    if (connection.open_without_dictionary() != sql_done) return outcome::not_connected;
     if (rebuild_dictionary() != sql_done) {
         std::printf("Major error occured;\nDatabase dictionaries incoherent !!!\n");
         return outcome::done;

@@ -1,6 +1,12 @@
 // Row counts beside the names of tables, for those who asked for them with -row.
 #pragma once
 
+#include <cstdint>
+#include <string>
+
+// 0, or the engine's code when the table can't be counted.
+int count_rows(const std::string &table_name, std::int32_t &rows);
+
 extern bool row_counts_wanted;
 
 // Prints " (N rows)", or " (error = CODE)" and answers false. Prints nothing when no counts are wanted.

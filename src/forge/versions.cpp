@@ -5,7 +5,8 @@
 #include <cstring>
 #include <string>
 
-#include "base/host_path.h"
+#include "base/fixed_file.h"
+#include "base/is_one_of.h"
 
 const database_version version_table[2] = {
     {"/KRV3data/mao/VERSION.dat", "J2.603.30", "mao"},
@@ -20,14 +21,11 @@ void upd_version(const char *file) {
         std::fprintf(stderr, "upd_version : unknown file %s\n", file);
         return;
     }
-    std::FILE *stream = std::fopen(host_path(file).c_str(), "we");
-    if (stream == nullptr) {
-        std::fprintf(stderr, "upd_version : cannot open file %s (errno = %d)\n", file, errno);
-        return;
-    }
     const std::string line = std::string(version->identifier) + "\n";
-    const bool written = std::fputs(line.c_str(), stream) >= 0;
-    if (std::fclose(stream) != 0 || !written)
+    const int error = replace_file(file, line);
+    if (is_one_of(error, {ENOSPC, EDQUOT, EFBIG, EIO}))
         std::fprintf(stderr, "upd_version : cannot write %s in file %s (errno = %d)\n", line.c_str(), file,
-                     errno);
+                     error);
+    else if (error != 0)
+        std::fprintf(stderr, "upd_version : cannot open file %s (errno = %d)\n", file, error);
 }

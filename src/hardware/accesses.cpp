@@ -14,6 +14,7 @@
 namespace {
 
 constexpr int basic_block = 9;  // entries
+constexpr std::uint16_t has_access_part = 1 << 8;
 
 // The accesses of the kinds of couplers, a letter for each terminal:
 //   p  primary rate                    x  the same, on a board that compresses speech
@@ -112,7 +113,6 @@ bool reserve(int crystal, int coupler, const std::string &layout, creation_error
 // The zone of a terminal's access, found under some of the access's channels.
 acces_zone *create_zone(int crystal, int coupler, int terminal, std::initializer_list<int> channels,
                         int set_up, creation_error &error, std::uint8_t typterm = acces_terminal) {
-    constexpr std::uint16_t has_access_part = 1 << 8;
     acces_zone *zone = newtel<acces_zone>();
     if (zone == nullptr) {
         error.no_memory(-1);
@@ -247,5 +247,18 @@ bool create_dpt1_access(const board_config &board, int terminal, t_acces_type ty
     zone->typterm = acces_of_cas;
     zone->acc_in_use = true;
     tabneph[entry_of(crystal, coupler, terminal)] = zone;
+    return true;
+}
+
+bool ini_hyb_ATM(int crystal, int coupler, int terminal, int link, int channel) {
+    acces_zone *zone = newtel<acces_zone>();
+    if (zone == nullptr) return false;
+    zone->typterm = acces_terminal;
+    zone->parts = has_access_part;
+    zone->acc_in_use = true;
+    zone->lap = -1;
+    zone->hybrid_link = static_cast<std::uint8_t>(link);
+    zone->hybrid_channel = static_cast<std::uint8_t>(channel);
+    enter_terminal(entry_of(crystal, coupler, terminal), *zone);
     return true;
 }

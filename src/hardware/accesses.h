@@ -15,6 +15,7 @@ struct acces_zone : terminaison {
     std::uint8_t set_up;  // `short_four` of the board
     bool network_mode;    // the exchange is the network's side
     std::int16_t lap;     // X.25 link, -1 none
+    std::uint8_t hybrid_link, hybrid_channel;  // of a hybrid access over ATM
 };
 enum acces_zone_class : std::uint8_t { acces_terminal = 64, acces_of_cas = 132 };
 
@@ -37,3 +38,6 @@ bool create_data_access(int crystal, int coupler, int protocol, std::uint8_t typ
 
 // One of the two accesses of a CPL_DPT1 board, signalling in a common channel or in each channel.
 bool create_dpt1_access(const board_config &board, int terminal, t_acces_type type, creation_error &error);
+
+// The zone of a hybrid access over ATM, on the equipment number at that terminal. False without memory.
+bool ini_hyb_ATM(int crystal, int coupler, int terminal, int link, int channel);

@@ -77,13 +77,6 @@ const plain_board *find_plain_board(int kind, int type) {
     return row == std::end(plain_boards) ? nullptr : row;
 }
 
-// Links over the network: which board they record as the one at the other end.
-enum link_end { no_end, far_board, itself, far_board_twice };
-link_end link_end_of(int kind) {
-    return static_cast<link_end>(value_of(
-        kind, {{{64, 65, 66, 67, 70, 76}, far_board}, {{cpl_wfs}, itself}, {{71, 90}, far_board_twice}}));
-}
-
 // One board while it is built.
 class creation {
   public:
@@ -145,14 +138,14 @@ bool creation::build_plain(const plain_board &row) {
 
 // The boards of the voice mail stand in one crystal. Their accesses are made when the voice mail is loaded.
 bool creation::enter_voice_mail() {
-    constexpr int none = 255, on_boards = 2;
-    if (kind != 47) {
+    constexpr int none = 255, on_boards = 2, in_any_crystal = 47, without_terminals = 39;
+    if (kind != in_any_crystal) {
         if (vp_crystal != none && vp_crystal != crystal) {
             sgnalinc(2, 1280, 0, -1, -1);
             return keep_place();
         }
         vp_crystal = byte(crystal);
-        ++nb_vp_qeb_declared;
+        nb_vp_qeb_declared += kind != without_terminals;
     }
     if (octel_voice_mail_type == none) octel_voice_mail_type = on_boards;
     return true;
@@ -173,23 +166,17 @@ bool creation::build_accesses() {
 
 bool creation::set_up_link() {
     link_part &link = *parts.pt_link;
-    const bool has_volume = !is_one_of(kind, {70, 76});
-    const bool volume_sys = has_volume ? board.volume_sys : true;
-    const int loc_volume = has_volume ? board.loc_volume : 0;
-    switch (link_end_of(kind)) {
-        case far_board:
-            link_set_association(crystal, coupler, board.asso_cryst, board.asso_cpl, volume_sys, loc_volume);
-            break;
-        case itself:
-            link_set_association(crystal, coupler, crystal, coupler, volume_sys, loc_volume);
-            break;
-        case far_board_twice:
-            link_set_double_association(crystal, coupler, board.asso_cryst, board.asso_cpl, volume_sys,
-                                        loc_volume);
-            break;
-        case no_end:
-            break;
-    }
+    // The board at the other end.
+    if (is_one_of(kind, {70, 76})) ini_fan_intl(crystal, coupler, board.asso_cryst, board.asso_cpl);
+    if (is_one_of(kind, {64, 65, 66, 67}))
+        link_set_association(crystal, coupler, board.asso_cryst, board.asso_cpl, board.volume_sys,
+                             board.loc_volume);
+    if (is_one_of(kind, {71, 90}))
+        link_set_double_association(crystal, coupler, board.asso_cryst, board.asso_cpl, board.volume_sys,
+                                    board.loc_volume);
+    if (kind == cpl_wfs)  // names itself
+        link_set_association(crystal, coupler, crystal, coupler, board.volume_sys, board.loc_volume);
+
     link.clock_mode = byte(board.clock_mode);
     if (is_one_of(kind, {59, 60, 61, 62, 84}))
         link.mutual_aid = board.mutual_aid && kind != 84 && (kind != 62 || board.ethernet_used == 0);
@@ -231,8 +218,7 @@ bool creation::build_data_access(int protocol, std::uint8_t typterm) {
 
 bool creation::build_dpt1() {
     if (kind == 89) parts.pt_param->netw_record = board.netw_record;
-    const int accesses = type_of_board(type).last_term + 1;
-    for (int access = 0; access < accesses; ++access) {
+    for (const int access : {0, 1}) {
         const t_acces_type access_type = parts.pt_param->acces_type[access];
         if (!create_dpt1_access(board, access, access_type, error)) return keep_place();
         if (access_type == acces_cas) fill_it_dpt1_cas(access, crystal, coupler);
@@ -297,29 +283,19 @@ bool creation::build_uq2() {
 
 bool creation::build_kind() {
     constexpr std::uint8_t class_of_protocol_8 = 71, class_of_protocol_4 = 65;
+    constexpr int first_atm_kind = 48, last_atm_kind = 55;
     if (const plain_board *row = find_plain_board(kind, type)) return build_plain(*row);
+    if (is_one_of(kind, {9, 10, 24, 25, 26})) return build_rack_link();
+    if (is_one_of(kind, {cpl_k651, cpl_k7080, cpl_r950, cpl_r970, cpl_y390})) return build_container();
+    if (kind >= first_atm_kind && kind <= last_atm_kind)
+        return init_atm_board(crystal, coupler, board.asso_cryst, board.asso_cpl) || keep_place();
     switch (kind) {
-        case 9:
-        case 10:
-        case 24:
-        case 25:
-        case 26:
-            return build_rack_link();
         case 21:
             return build_data_access(8, class_of_protocol_8);
         case 22:
             return build_data_access(4, class_of_protocol_4);
         case 39:
             return enter_voice_mail();
-        case 48:
-        case 49:
-        case 50:
-        case 51:
-        case 52:
-        case 53:
-        case 54:
-        case 55:
-            return init_atm_board(crystal, coupler, board.asso_cryst, board.asso_cpl) || keep_place();
         case 63:
         case 89:
             return build_dpt1();
@@ -338,12 +314,6 @@ bool creation::build_kind() {
         case cpl_hvk:
             if (type == 142) std::ranges::transform(board.vg_lang, parts.pt_hvk->vg_languages.begin(), byte);
             return true;
-        case cpl_k651:
-        case cpl_k7080:
-        case cpl_r950:
-        case cpl_r970:
-        case cpl_y390:
-            return build_container();
         default:
             return build_accesses();
     }

@@ -4,6 +4,7 @@
 
 #include "check/system_variables.h"
 #include "features/voice_mail.h"
+#include "hardware/accesses.h"
 #include "hardware/cpu_boards.h"
 #include "hardware/dect_base_stations.h"
 #include "hardware/equipment_numbers.h"
@@ -185,4 +186,17 @@ TEST_F(boards, fictive_couplers_give_numbers_to_ip_phones) {
     num_crystal_hybrid = hybrid_crystal;
     const int line = creation_coupleur_fictif(143, 3);
     EXPECT_EQ(line, neqt(hybrid_crystal, 3, 0));
+}
+
+TEST_F(boards, hybrid_accesses_stand_on_a_board_without_hardware) {
+    ASSERT_TRUE(build(hybrid_crystal, 3, 500));
+    ASSERT_TRUE(init_acces_hybride(hybrid_crystal, 3, 5, 64, error));
+    const it_spyd &access = tab_it_spyd[tabeqt[place(hybrid_crystal, 3).ind_eqt_cpl + 5]];
+    EXPECT_EQ(access.itspyd_count, 64);
+    const auto &zone = static_cast<const acces_zone &>(*tabneph[tabeqt[access.itspyd_block]]);
+    EXPECT_TRUE(zone.acc_in_use);
+
+    ASSERT_TRUE(init_resu_cpl(hybrid_crystal, 3, 6, 6, error));
+    ASSERT_TRUE(ini_hyb_ATM(hybrid_crystal, 3, 6, 4, 9));
+    EXPECT_EQ(static_cast<const acces_zone &>(*tabneph[neqt(hybrid_crystal, 3, 6)]).hybrid_channel, 9);
 }

@@ -1,6 +1,7 @@
 #include "hardware/board_rows.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "base/is_one_of.h"
 #include "base/text.h"
@@ -21,6 +22,16 @@ int count(const char *statement, sql_values values) {
 
 // A change that concerns no row is as good as done.
 int done(int code) { return code == sql_no_row ? 0 : code; }
+
+// A text with a quote is refused, so that it stays one value in whatever statement it comes to stand.
+constexpr int text_refused = sql_unknown_operation;
+bool has_quote(std::initializer_list<const char *> texts) {
+    return std::ranges::any_of(texts, [](const char *text) { return std::strchr(text, '\'') != nullptr; });
+}
+bool has_quote(const hardconf_table &board) {
+    return has_quote({board.ctl_id, board.vg_lang_one, board.vg_lang_two, board.vg_lang_three,
+                      board.vg_lang_four, board.list_of_used_ts, board.serial_nb});
+}
 
 // What programs of all ages have written reads alike.
 int tidied(int code, hardconf_table &board) {
@@ -98,11 +109,13 @@ int hand_over_line_configuration(int rack, int us_type) {
 }  // namespace
 
 int insert_rack(class_rack_table &rack, int us_type) {
+    if (has_quote({rack.name})) return text_refused;
     const int code = rack.insert_row();
     return code != 0 ? code : hand_over_line_configuration(rack.rack_id, us_type);
 }
 
 int update_rack(const class_rack_table &rack, int us_type) {
+    if (has_quote({rack.name})) return text_refused;
     const int code = sql1(
         "UPDATE RACK SET rack_type = ?, rack_role = ?, stand_by = ?, sig_mode = ?, sig_n64_size = ?, "
         "teleserv_incid = ?, pari_number = ?, remote_location = ?, name = ? WHERE rack_id = ?;",
@@ -230,6 +243,7 @@ int insert_dependent_rows(hardconf_table &board, bool ports_up) {
 }  // namespace
 
 int insert_krv_board(hardconf_table &board, bool ports_up) {
+    if (has_quote(board)) return text_refused;
     complete(board);
     // Only a board without accesses is a clock source by itself.
     if (accesses_of(board) > 0 || !sync_board_without_acces(board.cpl_type)) board.sync_prio = 255;
@@ -238,6 +252,7 @@ int insert_krv_board(hardconf_table &board, bool ports_up) {
 }
 
 int update_krv_board(hardconf_table &board) {
+    if (has_quote(board)) return text_refused;
     complete(board);
     const hardconf_table &b = board;
     const int code = sql1(
@@ -252,66 +267,17 @@ int update_krv_board(hardconf_table &board) {
         "loc_volume = ?, netw_record = ?, afu_daughter = ?, T1_mode = ?, cpu_appli = ?, eMG_rescue = ?, "
         "eDXO = ?, board_appli = ?, conf_n_nb = ?, conf_n_type = ?, mg_zone_paging = ?, serial_nb = ? "
         "WHERE crystal = ? AND cpl_nb = ?;",
-        {b.cpl_type,
-         b.sync_prio,
-         b.asso_cryst,
-         b.asso_cpl,
-         b.us_type,
-         b.ctl_id,
-         b.bool_one,
-         b.short_one,
-         b.short_two,
-         b.short_three,
-         b.short_four,
-         b.vg_lang_one,
-         b.vg_lang_two,
-         b.vg_lang_three,
-         b.vg_lang_four,
-         b.radio_cpl_nb,
-         b.send_dyn_msg,
-         b.par_by_def,
-         b.list_of_used_ts,
-         b.clock_mode,
-         b.board_with_dtm,
-         b.teleserv_incid,
-         b.t200,
-         b.t201,
-         b.t203,
-         b.n200,
-         b.n201,
-         b.ks_s0t0,
-         b.kp_s0t0,
-         b.ks_t2,
-         b.kp_t2,
-         b.tbl_sigSS7,
-         b.tbl_itsig,
-         b.tbl_pramute,
-         b.use_data_comp,
-         b.mutual_aid,
-         b.tones_on_board,
-         b.compress_nb,
-         b.ethernet_used,
-         b.clip_signal,
-         b.ivr_proto,
-         b.vmu,
-         b.nb_ubac,
-         b.IP_version,
-         b.tbl_sigT2onPRA7,
-         b.volume_sys,
-         b.loc_volume,
-         b.netw_record,
-         b.afu_daughter,
-         b.T1_mode,
-         b.cpu_appli,
-         b.eMG_rescue,
-         b.eDXO,
-         b.board_appli,
-         b.conf_n_nb,
-         b.conf_n_type,
-         b.mg_zone_paging,
-         b.serial_nb,
-         b.crystal,
-         b.cpl_nb});
+        // clang-format off
+        {b.cpl_type, b.sync_prio, b.asso_cryst, b.asso_cpl, b.us_type, b.ctl_id, b.bool_one, b.short_one,
+         b.short_two, b.short_three, b.short_four, b.vg_lang_one, b.vg_lang_two, b.vg_lang_three,
+         b.vg_lang_four, b.radio_cpl_nb, b.send_dyn_msg, b.par_by_def, b.list_of_used_ts, b.clock_mode,
+         b.board_with_dtm, b.teleserv_incid, b.t200, b.t201, b.t203, b.n200, b.n201, b.ks_s0t0, b.kp_s0t0,
+         b.ks_t2, b.kp_t2, b.tbl_sigSS7, b.tbl_itsig, b.tbl_pramute, b.use_data_comp, b.mutual_aid,
+         b.tones_on_board, b.compress_nb, b.ethernet_used, b.clip_signal, b.ivr_proto, b.vmu, b.nb_ubac,
+         b.IP_version, b.tbl_sigT2onPRA7, b.volume_sys, b.loc_volume, b.netw_record, b.afu_daughter,
+         b.T1_mode, b.cpu_appli, b.eMG_rescue, b.eDXO, b.board_appli, b.conf_n_nb, b.conf_n_type,
+         b.mg_zone_paging, b.serial_nb, b.crystal, b.cpl_nb});
+    // clang-format on
     if (code != 0 || !is_one_of(board.cpl_type, {639, 640})) return code;
     // It may have taken the place of a board with fewer accesses.
     return insert_acces(board.crystal, board.cpl_nb, accesses_of(board), board.cpl_type, board);
@@ -456,11 +422,13 @@ void number_circuits(usconfig_table &board, int rack_type) {
 }  // namespace
 
 int insert_mig_board(usconfig_table &board, int rack_type) {
+    if (has_quote({board.ctl_id})) return text_refused;
     number_circuits(board, rack_type);
     return board.insert_row();
 }
 
 int update_mig_board(usconfig_table &board, int rack_type) {
+    if (has_quote({board.ctl_id})) return text_refused;
     number_circuits(board, rack_type);
     return sql1(
         "UPDATE USCONFIG SET board_type = ?, nb_cct = ?, neq_deb = ?, board_typ1 = ?, board_typ2 = ?, "

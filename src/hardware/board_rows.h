@@ -2,7 +2,7 @@
 // the older racks). A board has rows of other tables that depend on it; they come and go with it.
 //
 // Unless said otherwise a function answers its statement's code: 0 done, 100 no such row, negative an error.
-// The caller commits.
+// The caller commits. A text with a quote is refused before anything is written.
 #pragma once
 
 #include "schema/boards.h"

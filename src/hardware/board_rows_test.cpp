@@ -109,6 +109,8 @@ TEST_F(board_rows, the_hybrid_rack_is_made_once) {
     rack.rack_id = 19;
     ASSERT_EQ(select_rack(rack), 0);
     EXPECT_EQ(rack.rack_type, 27);
+    rack.name = "chief's";
+    EXPECT_LT(update_rack(rack, 0), 0);
     EXPECT_EQ(rack.mg_main_rack, -1);
 }
 

@@ -43,7 +43,7 @@ struct coupleur_rout {
     std::int32_t neqt_fantome;      // the coupler's own equipment number
     std::int32_t neqt_fantome_sub;  // the second one of a container
     std::int16_t cpl_type;          // type of board
-    std::int16_t cpl_spare = 0;         // companion board of a CPU board
+    std::int16_t cpl_spare = 0;     // companion board of a CPU board
 };
 inline remanent_table<bounded_array<coupleur_rout, 0, last_coupler>> varcpl_rout;  // [crystal][coupler]
 
@@ -96,8 +96,8 @@ struct jq_device {
     std::int32_t neqt;
 };
 inline remanent_table<jq_device> tab_jq_typ;
-inline remanent_table<bounded_array<std::int32_t, 0, 8>>
-    tab_jq;  // where in tab_jq_typ the link's devices begin
+// For each link where its devices begin in tab_jq_typ.
+inline remanent_table<bounded_array<std::int32_t, 0, 8>> tab_jq;
 inline remanent_table<bool> tab_jq_libre;
 
 // Digital accesses. The first entry of an access's block in tabeqt is the access, the others its channels.
@@ -113,8 +113,9 @@ enum itspyd_kind_of_access : std::int16_t {
     access_t0_with_trunk = -0x7FFB,  // of board 119 at terminal 0
 };
 struct it_spyd {
-    std::uint8_t itspyd_busy, itspyd_count;  // not busy: complete; channels
-    std::int16_t itspyd_subkind;             // protocol
+    std::uint8_t itspyd_busy;     // until the access is complete
+    std::uint8_t itspyd_count;    // channels
+    std::int16_t itspyd_subkind;  // protocol
     std::int16_t itspyd_kind;
     std::int16_t itspyd_signalling;  // channel
     std::int32_t itspyd_block;       // in tabeqt

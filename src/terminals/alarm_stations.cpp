@@ -6,23 +6,15 @@
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "schema/stations.h"
-#include "terminals/ip_phone.h"
-#include "terminals/ralpost.h"
 #include "terminals/station.h"
+#include "terminals/station_management.h"
 #include "translator/number_classes.h"
 
 namespace {
 
 // Calls of its group are distributed to the station.
 bool is_acd_agent(const zdpost_tel &zd) {
-    constexpr int agent_to_be = -2;
-    return zd.hunt_group == agent_to_be ||
-           (p_tagpbx.contains(zd.hunt_group) && p_tagpbx[zd.hunt_group].idx_acc != plain_hunt_group);
-}
-
-bool serves_a_console(const zdpost_tel &zd) {
-    return zd.pt_rall != nullptr && zd.pt_rall->pt_ral_qev != nullptr &&
-           !zd.pt_rall->pt_ral_qev->associated_console.empty();
+    return zd.hunt_group == future_agent || reception_of(zd.hunt_group) != nullptr;
 }
 
 }  // namespace
@@ -35,7 +27,7 @@ bool ok_mcdu_alarm(const char *number) {
     if (station == nullptr) return false;
     const zdpost_tel &zd = station->zd;
     return isAlarmStation(zd.typterm) && !zd.postmultil && !zd.emul_paging && !is_acd_agent(zd) &&
-           !serves_a_console(zd);
+           !isSetAssociatedJ356_IP(nulog);
 }
 
 bool is_alarm_station(int nulog) {

@@ -157,11 +157,10 @@ void link_boss_lines(ralpost &record) {
         if (!has_function(key, boss_line_key)) continue;
         typ_keyinfo &line = record.infotou[key];
         int boss = 1;
-        while (boss <= last &&
-               !(has_function(boss, boss_key) && record.infotou[boss].mcdutou == line.mcdutou))
+        while (boss <= last && !(has_function(boss, boss_key) && same_number(record.infotou[boss], line)))
             ++boss;
         line.remote_boss_index =
-            boss <= last ? record.infotou[boss].remote_boss_index : Find_Remote_Boss_Sec_Idx(line.mcdutou);
+            boss <= last ? record.infotou[boss].remote_boss_index : Find_Remote_Boss_Sec_Idx(line.mcdutou());
     }
 }
 

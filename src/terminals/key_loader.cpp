@@ -159,7 +159,7 @@ void key_loader::load_number_key() {
     if (has_own_function && !isDECT(station_->zd.typterm_set)) return;
 
     number_ = sup_blank(row.chiftp);
-    set_key_number(&record(), key_, number_.c_str(), row.key_locked != 0, row.key_type);
+    set_key_number(&record(), key_, number_.c_str(), (row.key_locked & 1) != 0, row.key_type);
     const auto begins_with = [&](const std::string &prefix) {
         return !prefix.empty() && number_.starts_with(prefix);
     };
@@ -176,10 +176,10 @@ void key_loader::load_number_key() {
 // The text is a number, a sign and what the sign means: "12*345" or "12#" and, from the fifth character on,
 // the number of a data terminal.
 void key_loader::load_data_key() {
-    record().typtou[key_] = byte(data_key + (row.key_locked != 0 ? locked_key : 0));
+    record().typtou[key_] = byte(data_key + ((row.key_locked & 1) != 0 ? locked_key : 0));
     typ_keyinfo &data = info();
-    data.data_mode = -1;
-    data.data_val = -1;
+    data.data_mode = calls_nothing;
+    data.inf_num = -1;
     data.data_num = 0;
 
     const char *text = row.chiftp;
@@ -188,10 +188,10 @@ void key_loader::load_data_key() {
     if (sign == text || (*sign != '*' && *sign != '#')) return;
     data.data_num = static_cast<std::int16_t>(number);
     if (*sign == '*') {
-        data.data_mode = 0;
+        data.data_mode = calls_number;
         char *end = nullptr;
         const long value = std::strtol(sign + 1, &end, 10);
-        if (end != sign + 1) data.data_val = static_cast<std::int32_t>(value);
+        if (end != sign + 1) data.inf_num = static_cast<std::int32_t>(value);
         return;
     }
     constexpr std::size_t place_of_terminal = 4;
@@ -201,8 +201,8 @@ void key_loader::load_data_key() {
         !mcdu_DC_local(Tsl->Tsl_DC_Number(all.c_str() + place_of_terminal), &index))
         return;
     if (const data_device *terminal = record_at(ptdata, index); terminal != nullptr) {
-        data.data_mode = 1;
-        data.data_val = terminal->neqt;
+        data.data_mode = calls_terminal;
+        data.inf_num = terminal->neqt;
     }
 }
 
@@ -222,7 +222,7 @@ void key_loader::load_special_key() {
 // Without a number the key is that of the set's own data terminal.
 void key_loader::load_data_terminal_key() {
     number_ = sup_blank(row.chiftp);
-    set_key_number(&record(), key_, number_.c_str(), row.key_locked != 0, data_terminal_key);
+    set_key_number(&record(), key_, number_.c_str(), (row.key_locked & 1) != 0, data_terminal_key);
     if (!number_.empty()) return;
 
     const zdpost_tel &zd = station_->zd;
@@ -244,7 +244,7 @@ void key_loader::load_function_key() {
     record().typtou[key_] = function_key;
     typ_keyinfo &key = info();
     key.genrtou = byte(row.genrtou);
-    key.mcdutou = conv_char_en_mcdu(row.mcdutou);
+    key.nbdig = byte(compact(row.mcdutou, key.numero));
     key.inf_num = row.inf_num;
     key.order_mla = key.key_mla = 0;
     key.sec_abs = row.sec_abs == 1;
@@ -289,8 +289,8 @@ void key_loader::load_boss_or_secretary() {
     }
     if (!boss_sec_remote.contains(idx_remote_boss_sec))
         return report({"idx_remote_boss_sec", idx_remote_boss_sec});
-    boss_sec_remote[idx_remote_boss_sec] = {info().mcdutou, byte(other.info), byte(other.subtype), byte(key_),
-                                            static_cast<std::int16_t>(nulog_)};
+    boss_sec_remote[idx_remote_boss_sec] = {info().mcdutou(), byte(other.info), byte(other.subtype),
+                                            byte(key_), static_cast<std::int16_t>(nulog_)};
     info().remote_boss_index = static_cast<std::int16_t>(idx_remote_boss_sec++);
 }
 
@@ -304,15 +304,17 @@ void key_loader::load_owner() {
 void key_loader::load_line() {
     constexpr int second_line = 29, ordered_line = 56, own_line = 57, option_own_line_has_number = 387;
     typ_keyinfo &key = info();
+    const int function = key.genrtou;
     key.genrtou = multi_line_key;
     key.line = row.octet2;
     key.tou_b23 = byte(row.octet1);
-    key.second_line = row.genrtou == second_line;
-    if (row.genrtou == ordered_line || row.genrtou == own_line) key.order_mla = byte(row.order_mla);
-    if (row.genrtou != own_line) return;
+    key.second_line = function == second_line;
+    if (function == ordered_line || function == own_line) key.order_mla = byte(row.order_mla);
+    if (function != own_line) return;
     key.key_mla = byte(row.key_mla);
     key.differed_ring = row.differed_ring & 1;
-    if (systemOption[option_own_line_has_number] == 0) key.mcdutou = station_->zd.numan;
+    if (systemOption[option_own_line_has_number] == 0)
+        key.nbdig = byte(compact(conv_mcdu_en_char(station_->zd.numan).c_str(), key.numero));
 }
 
 void key_loader::load_withdrawal() {

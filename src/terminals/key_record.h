@@ -37,30 +37,34 @@ constexpr std::uint8_t key_active = 44, key_inactive = 45;
 
 constexpr std::uint8_t no_key_group = 255;
 
+// An exchange has hundreds of thousands of keys: what differs by the type of key shares a place.
 struct typ_keyinfo {
-    // What the key dials. A number that begins with certain prefixes makes it a key of that feature.
-    std::int16_t nbdig;
+    // The number that the key dials, or the directory number on which its function works.
+    std::uint8_t nbdig;
     BTYRQ_numpack_TA1D numero;
-    std::uint8_t prefix_kind, prefix_digits;
 
-    // What a special key or a function key does.
-    std::uint8_t genrtou;         // key_function
-    BTYRQ_abpqmcdu_TA1D mcdutou;  // directory number that the key designates
-    std::int32_t inf_num;         // the function's parameter; an equipment number for some
-    std::uint8_t grp;             // group, or no_key_group
+    std::uint8_t genrtou;  // key_function
+    std::uint8_t grp;      // group, or no_key_group
     std::uint8_t etat_tou;
     std::uint8_t tou_b23;            // of a multi-line key; 125 and up: an entry of pt_keycei
     std::uint8_t order_mla;          // order in which multi-line keys are taken
     std::uint8_t key_mla;            // 0 for a plain multi-line key
+    std::uint8_t prefix_kind;        // the feature of a number that begins with the prefix of one
+    std::int8_t data_mode;           // of a data key, data_call
+    std::int16_t data_num;           // what it calls
     std::int16_t line;               // line number of a multi-line key
     std::int16_t remote_boss_index;  // in boss_sec_remote, -1 none
+
     bool sec_abs : 1, tou_acti : 1, no_call : 1;
     bool sonsurson : 1, sans_sonnerie : 1, sonnerie_courte : 1, differed_ring : 1;  // how its calls ring
     bool second_line : 1;  // a multi-line key that was programmed as function 29
     bool with_headset : 1;
 
-    // A data key calls `data_num`, with a number behind it or as a data terminal.
-    std::int8_t data_mode;  // 0 a number, 1 a data terminal's equipment number, -1 nothing
-    std::int16_t data_num;
-    std::int32_t data_val;
+    // The function's parameter, an equipment number for some; the digits of a feature's prefix; what a data
+    // key calls behind `data_num`.
+    std::int32_t inf_num;
+
+    BTYRQ_abpqmcdu_TA1D mcdutou() const { return conv_char_en_mcdu(NumpackToChar(numero, nbdig).c_str()); }
 };
+
+enum data_call : std::int8_t { calls_nothing = -1, calls_number, calls_terminal };  // by its equipment number

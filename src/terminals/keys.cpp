@@ -41,7 +41,7 @@ void set_key_number(ralpost *record, int key, const BTYRQ_abpqmcdu_TA1D &number,
 void set_key_number(ralpost *record, int key, const char *number, bool locked, int type) {
     record->typtou[key] = static_cast<std::uint8_t>(type + (locked ? locked_key : 0));
     typ_keyinfo &info = record->infotou[key];
-    info.nbdig = static_cast<std::int16_t>(compact(number, info.numero));
+    info.nbdig = static_cast<std::uint8_t>(compact(number, info.numero));
 }
 
 void set_special_key(ralpost *record, int key, int function, bool locked) {

@@ -108,7 +108,7 @@ int get_nb_boss_sec_key(int nulog, std::int16_t *called) {
         found = &info;
     }
     if (found == nullptr) return 0;
-    return mcdu_loc_station(conv_mcdu_en_char(found->mcdutou).c_str(), called) ? 1 : -1;
+    return mcdu_loc_station(conv_mcdu_en_char(found->mcdutou()).c_str(), called) ? 1 : -1;
 }
 
 bool get_inditspyd(const coupleur_rout &board, int position, std::int32_t *access) {

@@ -15,9 +15,9 @@ int fill_crypaddr() {
     etherpar_table board;
     if (board.open_data_file() != 0) return sql_no_such_table;
     crypaddr_table row;
-    int code = 0, read;
-    while (code == 0 && (read = board.read_next_cql_row()) != 256) {
-        if (read != 0 || board.crystal == hybrid_crystal) continue;
+    int code = 0;
+    while (code == 0 && board.read_next_cql_row() == sql_done) {
+        if (board.crystal == hybrid_crystal) continue;
         row.type = board_type;
         row.csipad = board.board_IP_addr.c_str();
         row.position = board.crystal * 100 + board.coupler;

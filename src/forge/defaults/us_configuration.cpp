@@ -10,6 +10,7 @@
 #include "forge/countries.h"
 #include "forge/filler.h"
 #include "forge/phonetic_key.h"
+#include "forge/row_counts.h"
 #include "schema/accesses.h"
 #include "schema/agents.h"
 #include "schema/boards.h"
@@ -120,7 +121,6 @@ class us_configuration {
     bool add_keys(const ready_station &station);
     bool add_fictive_place(int kind, int instance);
     bool insert(cql_table &row, const std::string &detail = "");
-    void commit(const char *table);
 
     int next_place_ = 0;                      // on the fictive coupler
     const ready_station *station_ = nullptr;  // that is being added
@@ -138,13 +138,6 @@ bool us_configuration::insert(cql_table &row, const std::string &detail) {
     return false;
 }
 
-void us_configuration::commit(const char *table) {
-    if (const int code = sql1("COMMIT WORK;")) {
-        sql1("ROLLBACK WORK;");
-        report_insert_failure(table, code);
-    }
-}
-
 void us_configuration::add_rack() {
     class_rack_table row;
     row.rack_id = 1;
@@ -156,7 +149,7 @@ void us_configuration::add_rack() {
     row.mg_rack_role = 1;
     row.mg_main_rack = -1;
     row.mg_law = 2;
-    if (insert(row)) commit("RACK");
+    insert(row);
 }
 
 // Kind 0 belongs to the station whose logical number is the instance, kind 1 is free for a set that
@@ -177,7 +170,6 @@ void us_configuration::add_free_places() {
     constexpr int free_places = 50;
     for (int i = 0; i < free_places; ++i)
         if (!add_fictive_place(1, i)) break;
-    commit("ADRFICT");
 }
 
 bool us_configuration::add_keys(const ready_station &station) {
@@ -263,27 +255,38 @@ bool us_configuration::add_rows(const ready_station &station) {
 
 void us_configuration::add(const ready_station &station) {
     station_ = &station;
-    if (add_rows(station))
-        commit("POSTE");
-    else
-        sql1("ROLLBACK WORK;");
+    add_rows(station);
     station_ = nullptr;
 }
 
+// All of it is one transaction, so that a killed run leaves nothing of it.
 void us_configuration::create() {
     add_rack();
     for (const ready_station &station : first_stations) add(station);
     add_free_places();
     for (const ready_station &station : other_stations) add(station);
+    if (const int code = sql1("COMMIT WORK;")) {
+        sql1("ROLLBACK WORK;");
+        report_insert_failure("POSTE", code);
+    }
+}
+
+// Somebody else's database stays as it is. One of this country without any station or equipment is what a
+// killed run left.
+bool is_due() {
+    constexpr const char *to_fill[] = {"RACK",     "ADRFICT",   "POSTE",  "PHONEB",
+                                       "KEYBOARD", "TAB_AGENT", "RALBIT", "QEV_PARAM"};
+    std::int16_t country_of_database;
+    std::int32_t rows;
+    return country_code == united_states && country_from_general_data(country_of_database) &&
+           country_of_database == united_states && count_rows("TABTRAD", rows) == sql_done &&
+           std::all_of(std::begin(to_fill), std::end(to_fill), [&rows](const char *table) {
+               return created_in_this_run(table) || (count_rows(table, rows) == sql_done && rows == 0);
+           });
 }
 
 }  // namespace
 
 void create_us_configuration() {
-    constexpr const char *filled[] = {"RACK",     "ADRFICT",   "POSTE",  "TABTRAD",  "PHONEB",
-                                      "KEYBOARD", "TAB_AGENT", "RALBIT", "QEV_PARAM"};
-    if (country_code == united_states &&
-        std::all_of(std::begin(filled), std::end(filled),
-                    [](const char *table) { return created_in_this_run(table); }))
-        us_configuration().create();
+    if (is_due()) us_configuration().create();
 }

@@ -2,6 +2,6 @@
 // sets, and one set of each model with its keys programmed for business, call distribution and hotels.
 #pragma once
 
-// Adds it when the run's country is the United States and the run has made all tables that it needs. Prints the
-// stations that could not be added; each is there whole or not at all.
+// Adds it to a new database of that country, also when the run that began the database was killed. Prints the
+// stations that could not be added.
 void create_us_configuration();

@@ -1,0 +1,21 @@
+#include "acd/dialog_contexts.h"
+
+#include <gtest/gtest.h>
+
+void ini_context_dialog();
+
+namespace {
+
+TEST(dialog_contexts, a_lack_of_memory) {
+    newtel_grants = 100;  // the manager and all nodes but the last
+    testing::internal::CaptureStdout();
+    ini_context_dialog();
+    EXPECT_EQ(testing::internal::GetCapturedStdout(),
+              "ERROR 4353 : LACK OF MEMORY, Table No -01 , ptCtxNode[i]=99 \n");
+    EXPECT_EQ(ptCtxManager->sources.capacity, 10000);
+    EXPECT_EQ(ptCtxNode[98]->capacity, 200);
+    EXPECT_EXIT((newtel_grants = 0, ini_context_dialog()), testing::ExitedWithCode(1), "");
+    newtel_grants = LONG_MAX;
+}
+
+}  // namespace
