@@ -129,13 +129,13 @@ void maxInit() {
     currMaxAbbrev = std::min(std::max(parameter(17), fFindMaxAbvInDB()), 15000);
     currMaxDECT = within(parameter(18), 0, 5000, 5000);
     currMaxRemoteExtension = 5000;
-    currMaxSupmcdu = parameter(19);
+    currMaxSupmcdu = std::min(parameter(19), SHRT_MAX);
     currMaxSupTrunk = within(parameter(26), 150, 1000, 150);
     currMaxNetwork = within(parameter(20), 1, 256, 16);
-    currMaxNetsetpbx = within(parameter(21), 1, INT_MAX, 300);
+    currMaxNetsetpbx = std::min(within(parameter(21), 1, INT_MAX, 300), SHRT_MAX);
     currMaxX25Cmd = within(parameter(34), 1, 200, 50);
     currMaxRouteList = std::min(within(parameter(22), 1, INT_MAX, 400), 4000);
-    currMaxNetSupervisor = within(parameter(27), 1, INT_MAX, 1000);
+    currMaxNetSupervisor = std::min(within(parameter(27), 1, INT_MAX, 1000), SHRT_MAX);
     currMaxCledFilt = within(parameter(35), 0, 500, currMaxCledFilt);
     currMaxDispLang = within(para_mao[hardware_display_languages], 1, 8, 4);
     currMaxDAAareas = parameter(24) == 0 ? 1000 : std::min(parameter(24), 10000);
@@ -157,6 +157,7 @@ void maxDisplay() {
     const struct {
         const char *label;
         int value;
+        const int *configured = nullptr;
     } lines[] = {
         {"Nodes in the network\t\t\t", currMaxNode},
         {"Stations\t\t\t\t", currMaxStation},
@@ -172,7 +173,7 @@ void maxDisplay() {
         {"Tables in satellite translator\t\t", currMaxSatTslTable},
         {"References in public translator\t\t", currMaxPubTslRef},
         {"References in satellite translator\t", currMaxSatTslRef},
-        {"Half-com. contexts\t\t\t", currMaxDemiCom},
+        {"Half-com. contexts\t\t\t", currMaxDemiCom, &para_mao[hardware_half_contexts]},
         {"Abbreviated numbers\t\t\t", currMaxAbbrev},
         {"DECTs\t\t\t\t\t", currMaxDECT},
         {"Supervisable MCDU\t\t\t", currMaxSupmcdu},
@@ -191,7 +192,7 @@ void maxDisplay() {
     std::puts("Maximum values of the installation\n");
     for (const auto &line : lines) {
         std::printf("\t%s: %d", line.label, line.value);
-        if (line.label == lines[14].label) std::printf("/%d", para_mao[hardware_half_contexts]);
+        if (line.configured != nullptr) std::printf("/%d", *line.configured);
         std::putchar('\n');
     }
     std::putchar('\n');

@@ -20,15 +20,17 @@ bool guard_row(row_action load, row_action report) {
     if (longJumpKernel::jumpTrace)
         std::printf("longJumpKernel::longJumpKernel()\nflag = %d (allowingJump = %d), anomaly = 0\n",
                     longJumpKernel::allowingJump, longJumpKernel::allowingJump);
-    if (!longJumpKernel::allowingJump) return load();
     bool go_on = true;
+    const auto load_row = [&] {
+        honour_interrupt();
+        go_on = load();
+    };
     fault what;
-    const bool loaded = run_guarded(
-        [&] {
-            honour_interrupt();
-            go_on = load();
-        },
-        what);
+    bool loaded = true;
+    if (longJumpKernel::allowingJump)
+        loaded = run_guarded(load_row, what);
+    else
+        load_row();
     if (longJumpKernel::jumpTrace) std::puts("longJumpKernel::~longJumpKernel()");
     if (loaded) return go_on;
     report_fault(what);

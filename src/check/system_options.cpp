@@ -18,7 +18,7 @@ void sysopt() {
     load_rows(
         row, "SYSOPT",
         [&] {
-            Trace(" instance=%d, value=%d", static_cast<int>(row.instance), static_cast<int>(row.value));
+            Trace(" instance=%d, value=%d", int{row.instance}, int{row.value});
             if (!systemOption.contains(row.instance))
                 return sgnalinc(2, 2656, 0, table_number("SYSOPT"), row.instance);
             systemOption[row.instance] = row.value;
@@ -53,6 +53,8 @@ void store(string_option &option, const char *value) {
         case option_type::general_text:
             std::strncpy(reinterpret_cast<char *>(option.value.begin()), value, option.value.highest());
             break;
+        default:
+            Trace("type %d NOT HANDLED", static_cast<int>(option.type));
     }
 }
 
@@ -61,10 +63,13 @@ void store(string_option &option, const char *value) {
 void ini_sysstropt() {
     constexpr int last_group = 22;
     constexpr int table = table_number("SYSSTROPT");
+    Trace("sysstropt");
     sysstropt_table row;
     load_rows(
         row, "SYSSTROPT",
         [&] {
+            Trace(" instance=%d, group=%d, type=%d, max_len=%d value=|%s|", int{row.instance}, int{row.group},
+                  int{row.type}, int{row.max_len}, row.value.c_str());
             if (row.instance == 0) {
                 string_option *option = newtel<string_option>();
                 if (option == nullptr) return sgnalinc(2, 2657, 0, table, -1), false;

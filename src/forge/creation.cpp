@@ -48,7 +48,9 @@ void choose_country_of_run() {
 void watch_open_files(bool final) {
     static const bool wanted = std::getenv("DBFORGE_MOF") != nullptr;
     static monitoropenedfile watch(wanted, [] { sql1("ROLLBACK;"); });
-    if (wanted) watch.monitor(final);
+    if (!wanted) return;
+    if (store_begin() == sql_done) store_end_unchanged();  // the first change leaves the journal open
+    watch.monitor(final);
 }
 
 // The version tells of a database that is complete: one without it was never completed. A version that is

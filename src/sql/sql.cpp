@@ -12,6 +12,7 @@
 
 #include "sql/column_value.h"
 #include "sql/cql_table.h"
+#include "sql/dictionary.h"
 #include "sql/row_search.h"
 #include "sql/statement.h"
 #include "sql/store.h"
@@ -330,7 +331,9 @@ int sqlConnect(const char *, const char *authorisation) {
         return sql_authorisation_too_long;
     }
     const int code = store_connect(given == "FORCE");
-    if (code == sql_no_dictionary)
+    int dictionary = code;
+    if (code == sql_done) store_read(dictionary_name, dictionary);
+    if (dictionary == sql_no_dictionary || dictionary == sql_rows_lost)
         std::fputs("Database dictionnaries corrupted\nor you are not in a database directory\n", stdout);
     return code;
 }

@@ -301,6 +301,15 @@ TEST_F(statements, ATruncatedFileGivesItsWholeRows) {
     EXPECT_EQ(lines.close_data_file(), sql_rows_lost);
 }
 
+TEST_F(statements, ADictionaryThatLostRowsIsSaid) {
+    sqlDisconnect();
+    const std::string file = root_.read("SBDICTOPM.dat");
+    root_.write("SBDICTOPM.dat", file.substr(0, file.size() - 3));
+    testing::internal::CaptureStdout();
+    EXPECT_EQ(sqlConnect(".", ""), sql_done);
+    EXPECT_TRUE(testing::internal::GetCapturedStdout().starts_with("Database dictionnaries corrupted\n"));
+}
+
 TEST(connection, ChecksItsAuthorisationAndTheDirectory) {
     temporary_root root;
     EXPECT_EQ(sqlConnect(".", "12345678901"), sql_authorisation_too_long);

@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr int keys_below_display = 2;
+
 // The keys that a set shows on its display.
 constexpr int infoKeyVirtualQEV(typterm model) {
     return isQEVStationWithPhysiqKey(model) ? 72 : isQEV_MOBIL(model) ? 10 : 0;
@@ -43,7 +45,6 @@ bool name_key_of_handset(const poste_tel *station, int key, const char *name) {
 }  // namespace
 
 int infoMnemoKeyQEV(typterm model, ralpost *record, int jq_entry) {
-    constexpr int keys_below_display = 2;
     const int keys = infoKeyVirtualQEV(model);
     return presenceELAOM(record, jq_entry) ? keys + countMemoryNbKeyAOM(record, jq_entry) + keys_below_display
                                            : keys;
@@ -63,6 +64,22 @@ bool isValidMnemoKey(typterm model, typ_key kind) {
     if (isQEV_MOBIL(model)) return is_one_of(kind, {7, 8, 12, 13, 23, 47, 48});
     if (model == gap_handset_behind_ip) return is_one_of(kind, {11, 12, 13, 15, 47, 48});
     return isMnemoQEV(model);
+}
+
+bool isAOMELKey(const poste_tel *station, int key) {
+    const typterm model = station->zd.typterm_set;
+    const int before_modules = infoKeyVirtualQEV(model) + keys_below_display;
+    return isQEVStation(model) && key > before_modules &&
+           key <= infoMnemoKeyQEV(model, station->zd.pt_rall, find_ind_tab_jq_typ(station->neqt));
+}
+
+int sizeMnemoKey(const poste_tel *station, int key) {
+    constexpr int wide = 14, narrow = 6;
+    const typterm model = station->zd.typterm_set;
+    if (model == gap_handset_behind_ip) return is_a_vorp(station->neqt) ? wide : narrow;
+    const bool below_display =
+        infoQEVKeyF1(model) != 0 && (key == infoQEVKeyF1(model) || key == infoQEVKeyF2(model));
+    return okMnemoStation(model) && !below_display ? wide : 0;
 }
 
 bool updateMemMnemo(const poste_tel *station, int key, const char *name) {

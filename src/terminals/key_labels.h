@@ -14,6 +14,9 @@ constexpr bool okMnemoStation(typterm model) {
 int infoMnemoKeyQEV(typterm model, ralpost *record, int jq_entry);
 bool okMnemoKey(const poste_tel *station, int key);
 bool isValidMnemoKey(typterm model, typ_key kind);
+bool isAOMELKey(const poste_tel *station, int key);   // on an add-on module that shows names
+int sizeMnemoKey(const poste_tel *station, int key);  // characters that are shown
 
 // Names a key. False when the set has no place for names. A handset that shows none takes any.
+// An empty name removes the one that the key has.
 bool updateMemMnemo(const poste_tel *station, int key, const char *name);

@@ -159,7 +159,7 @@ void key_loader::load_number_key() {
     if (has_own_function && !isDECT(station_->zd.typterm_set)) return;
 
     number_ = sup_blank(row.chiftp);
-    set_key_number(&record(), key_, number_.c_str(), row.key_locked != 0, row.key_type);
+    set_key_number(&record(), key_, number_.c_str(), (row.key_locked & 1) != 0, row.key_type);
     const auto begins_with = [&](const std::string &prefix) {
         return !prefix.empty() && number_.starts_with(prefix);
     };
@@ -176,7 +176,7 @@ void key_loader::load_number_key() {
 // The text is a number, a sign and what the sign means: "12*345" or "12#" and, from the fifth character on,
 // the number of a data terminal.
 void key_loader::load_data_key() {
-    record().typtou[key_] = byte(data_key + (row.key_locked != 0 ? locked_key : 0));
+    record().typtou[key_] = byte(data_key + ((row.key_locked & 1) != 0 ? locked_key : 0));
     typ_keyinfo &data = info();
     data.data_mode = calls_nothing;
     data.inf_num = -1;
@@ -222,7 +222,7 @@ void key_loader::load_special_key() {
 // Without a number the key is that of the set's own data terminal.
 void key_loader::load_data_terminal_key() {
     number_ = sup_blank(row.chiftp);
-    set_key_number(&record(), key_, number_.c_str(), row.key_locked != 0, data_terminal_key);
+    set_key_number(&record(), key_, number_.c_str(), (row.key_locked & 1) != 0, data_terminal_key);
     if (!number_.empty()) return;
 
     const zdpost_tel &zd = station_->zd;
@@ -304,12 +304,13 @@ void key_loader::load_owner() {
 void key_loader::load_line() {
     constexpr int second_line = 29, ordered_line = 56, own_line = 57, option_own_line_has_number = 387;
     typ_keyinfo &key = info();
+    const int function = key.genrtou;
     key.genrtou = multi_line_key;
     key.line = row.octet2;
     key.tou_b23 = byte(row.octet1);
-    key.second_line = row.genrtou == second_line;
-    if (row.genrtou == ordered_line || row.genrtou == own_line) key.order_mla = byte(row.order_mla);
-    if (row.genrtou != own_line) return;
+    key.second_line = function == second_line;
+    if (function == ordered_line || function == own_line) key.order_mla = byte(row.order_mla);
+    if (function != own_line) return;
     key.key_mla = byte(row.key_mla);
     key.differed_ring = row.differed_ring & 1;
     if (systemOption[option_own_line_has_number] == 0)

@@ -15,7 +15,9 @@
 #include "terminals/ip_phone.h"
 #include "terminals/key_labels.h"
 #include "terminals/key_loader.h"
+#include "terminals/key_profiles.h"
 #include "terminals/key_search.h"
+#include "terminals/profiles.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/sub_devices.h"
@@ -325,8 +327,33 @@ TEST_F(keys, have_names_where_the_set_shows_them) {
     EXPECT_TRUE(okMnemoKey(ptdopost[2], 32));
     EXPECT_FALSE(okMnemoKey(ptdopost[2], 33));
     EXPECT_TRUE(isValidMnemoKey(155, 8) && !isValidMnemoKey(155, 9) && !isValidMnemoKey(78, 17));
+    EXPECT_EQ(sizeMnemoKey(ptdopost[1], 72), 14);
+    EXPECT_EQ(sizeMnemoKey(ptdopost[1], 74), 0);
     ASSERT_TRUE(updateMemMnemo(ptdopost[1], 5, "Reception"));
     EXPECT_EQ(phone.pt_ral_qev->key_labels[5].text, "Reception");
+}
+
+TEST_F(keys, may_follow_a_profile) {
+    add(1, 77, 77);
+    zdpost_tel &profile = ptdopost[1]->zd;
+    c_Tsl_Global_Status station;
+    station.apl = common_plan;
+    station.type = tsl_local;
+    station.subtype = local_station;
+    station.info = 1;
+    Tsl->Create_Number("4001", station);
+    profile.numan = conv_char_en_mcdu("4001");
+    profile.typterm_mao = 77;
+    std::int16_t nulog = -1;
+    EXPECT_EQ(validProfKeyFunc(9, 77, &nulog), no_profile);
+    EXPECT_EQ(validProfKeyFunc(2, 77, &nulog), no_number_for_function);
+    (*function_keys_of(77))[2] = profile.numan;
+    EXPECT_EQ(validProfKeyFunc(2, 77, &nulog), no_profile_station);
+    profile.role = 3;
+    EXPECT_EQ(validProfKeyFunc(2, 77, &nulog), profile_accepted);
+    EXPECT_TRUE(isMemProfilKey(profile.numan, 77) && !isMemProfilKey(profile.numan, 77, 3));
+    eraseMemoryProfilKey(&profile);
+    EXPECT_FALSE(isMemProfilKey(profile.numan, 77));
 }
 
 TEST_F(key_rows, are_found_by_what_they_do) {

@@ -23,6 +23,11 @@ constexpr int infoKeyNumber(int module) {
     return module >= no_aom && module <= aom_electronic_labels ? keys[module] : 0;
 }
 
+constexpr bool setWithoutAOM(typterm type) {
+    return Poste_anal_s0(type) || Poste_kwe(type) || Poste_Y390_sans_cds(type) || isSIPExtension(type) ||
+           isJQ_KKWE_3G(type) || isJQ_KWE_3G(type);
+}
+
 // What a row of stations or of attendants says of the devices.
 struct managed_devices {
     std::int16_t AOM1_typ, AOM2_typ, AOM3_typ;
