@@ -7,8 +7,8 @@
 //
 // A transaction begins on a new block. The checksum covers the block and the checksum before it, so that what
 // a killed process left behind the last whole transaction never joins a later one. An empty file takes the
-// place of a journal that is no longer needed: whoever still has the old one open sees that it has lost its
-// name.
+// place of a journal that is no longer needed: whoever still has the old one open sees that the name is
+// another's.
 #pragma once
 
 #include <cstdint>
@@ -22,8 +22,9 @@ class journal {
     journal();
     ~journal();
 
-    // Opens the journal of a directory at its beginning. Without a file it is empty and cannot be written.
-    void open(int directory);
+    // Opens the journal of a directory at its beginning. Without a file it is empty and cannot be written;
+    // one that is there and cannot be read answers false.
+    bool open(int directory);
 
     // What others did to the journal since it was opened or read to its end: nothing, wrote to it, or put
     // another in its place.
