@@ -297,8 +297,8 @@ TEST_F(key_rows, give_sets_their_features) {
     EXPECT_EQ(supervisor.ext_info[feature_group_exit].tou, 6);
     EXPECT_EQ(agent.niv_son, 5);
     EXPECT_EQ(older.niv_son, 2);
-    p_tagpbx = {};
-    ptacc = {};
+    p_tagpbx.allocate(0, 0);
+    ptacc.allocate(0, 0);
 }
 
 TEST_F(key_rows, leave_keys_to_call_distribution_where_an_agent_works) {
