@@ -72,6 +72,7 @@ int database::connect(bool without_dictionary) {
     const std::string dictionary(dictionary_name);
     int code;
     open_directory();  // a lock of its own, also after a fork
+    if (journal_.is_unreadable()) return sql_not_opened;
     // Both files of the dictionary must be there, unless they are still to come from the journal.
     const bool known =
         read(dictionary, code) && (journalled_.contains(dictionary) || has_file("SBDICTOPM.idx"));
@@ -201,6 +202,10 @@ std::shared_ptr<const table_image> database::read(const std::string &table_name,
     for (;;) {
         file_was_read_ = false;
         if (!in_transaction_) catch_up();
+        if (journal_.is_unreadable()) {
+            code = sql_not_opened;
+            return nullptr;
+        }
         const table_place *table = load(table_name, code);
         // A file read after the journal was replaced may be ahead of all that this journal says.
         if (file_was_read_ && !in_transaction_ && journal_.look(directory_) == journal::replaced) continue;
@@ -215,7 +220,7 @@ int database::begin() {
     if (!connected_) return sql_not_connected;
     if (!lock(patience)) return sql_locked;
     catch_up();
-    if (!journal_.is_open() && !journal_.replace(directory_)) {
+    if (journal_.is_unreadable() || (!journal_.is_open() && !journal_.replace(directory_))) {
         unlock();
         return sql_not_written;
     }

@@ -1,6 +1,7 @@
 #include "sql/journal.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdio>
 #include <cstring>
 
@@ -38,13 +39,17 @@ void journal::open(int directory) {
     static_assert(sizeof(block) == 4096);
     host_file file(directory, journal_name, O_RDWR);
     if (!file.is_open()) file = host_file(directory, journal_name, O_RDONLY);
+    unreadable_ = !file.is_open() && errno != ENOENT;
     file_ = std::move(file);
     done_ = written_ = {};
 }
 
 journal::news journal::look(int directory) const {
+    if (!file_.is_open()) {
+        const host_file now(directory, journal_name, O_RDONLY);
+        return now.is_open() || (errno != ENOENT) != unreadable_ ? replaced : same;
+    }
     struct stat status;
-    if (!file_.is_open()) return faccessat(directory, journal_name, F_OK, 0) == 0 ? replaced : same;
     if (fstat(file_.descriptor(), &status) != 0 || status.st_nlink == 0) return replaced;
     const auto size = static_cast<std::uint64_t>(status.st_size);
     // One that became shorter has lost a commit that the disk refused after all.
@@ -119,6 +124,7 @@ bool journal::replace(int directory) {
     host_file file(directory, new_journal_name, O_RDWR | O_CREAT | O_TRUNC);
     if (!file.is_open() || renameat(directory, new_journal_name, directory, journal_name) != 0) return false;
     file_ = std::move(file);
+    unreadable_ = false;
     done_ = written_ = {};
     return fsync(directory) == 0;
 }

@@ -43,6 +43,8 @@ class journal {
     bool replace(int directory);
 
     bool is_open() const { return file_.is_open(); }
+    // There is one that cannot be opened. What it holds may be committed: nothing must be read or written.
+    bool is_unreadable() const { return unreadable_; }
     // Bytes of the transactions read or committed so far.
     std::uint64_t position() const { return done_.position; }
 
@@ -56,5 +58,5 @@ class journal {
     host_file file_;
     place done_, written_;
     std::vector<block> blocks_;  // not written yet
-    bool refused_ = false;
+    bool refused_ = false, unreadable_ = false;
 };

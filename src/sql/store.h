@@ -28,7 +28,7 @@ class table_rows {
     virtual std::vector<std::int32_t> find(const std::uint8_t *sample, int columns) const = 0;
 };
 
-// Connecting replays what a killed process had committed.
+// Connecting replays what a killed process had committed; -1 when that is there but cannot be opened.
 int store_connect(bool without_dictionary);
 void store_disconnect();  // rolls back what is open and brings the files up to date
 bool store_connected();
