@@ -1,5 +1,7 @@
 #include "forge/connection.h"
 
+#include <cstdio>
+
 #include "base/settings.h"
 #include "sql/sql.h"
 
@@ -21,6 +23,7 @@ int database_connection::connect(const char *authorisation) {
 }
 
 void database_connection::close() {
-    if (connected_ && --users == 0) sqlDisconnect();
+    if (connected_ && --users == 0 && sqlDisconnect() != sql_done)
+        std::fputs("The disk refused what was written last: the database is not complete.\n", stderr);
     connected_ = false;
 }

@@ -21,7 +21,8 @@ constexpr int patience = 7000;  // milliseconds
 constexpr std::uint64_t journal_limit = 64 << 20;
 
 // In the journal a transaction is a row of changes. Each is this header, the name of the table, and for
-// changed_rows the rows as they are at its end, deleted ones included.
+// changed_rows the rows as they are at its end, deleted ones included. A created table has its numbering in
+// the place of the first row.
 struct change_header {
     std::uint8_t action, name_length;
     std::uint16_t row_length;
@@ -72,28 +73,51 @@ int database::connect(bool without_dictionary) {
     const std::string dictionary(dictionary_name);
     int code;
     open_directory();  // a lock of its own, also after a fork
-    if (journal_.is_unreadable()) return sql_not_opened;
     // Both files of the dictionary must be there, unless they are still to come from the journal.
     const bool known =
         read(dictionary, code) && (journalled_.contains(dictionary) || has_file("SBDICTOPM.idx"));
+    if (!known && !without_dictionary && !journal_is_known_) return sql_not_opened;
     if (!known && !without_dictionary && has_table_files()) return sql_no_dictionary;
     connected_ = true;
     return sql_done;
 }
 
-void database::disconnect() {
+int database::disconnect() {
     rollback();
+    bool lasts = true;
     if (connected_ && journal_.position() > 0) {
-        // Whoever is writing now does it when he disconnects.
+        if (deferred_sync_) lasts = journal_.sync();
+        // Whoever is writing now does it when he disconnects. Without room for it the journal stays.
         if (lock(0)) {
             catch_up();
-            checkpoint();
+            remove_deleted_rows();
+            lasts = checkpoint() || lasts;
             unlock();
-        } else if (deferred_sync_) {
-            journal_.sync();
         }
     }
     connected_ = false;
+    return lasts ? sql_done : sql_not_written;
+}
+
+// Tables that are emptied and filled again and again would grow for ever.
+void database::remove_deleted_rows() {
+    constexpr std::int32_t few = 1000;
+    for (const std::string &name : std::set(journalled_)) {
+        const auto found = tables_.find(name);
+        if (found == tables_.end() || name == dictionary_name) continue;
+        const table_place former = found->second;
+        if (former->lost_rows() || former->end() - former->live_rows() < former->live_rows() + few) continue;
+        create(former->shared_definition(), static_cast<std::uint16_t>(former->numbering() + 1));
+        table_image &table = *tables_[name];
+        for (std::int32_t i = 0; i < former->end(); ++i)
+            if (const std::uint8_t *row = former->row(i)) put(table, table.end(), row);
+    }
+    if (changes_.empty()) return;
+    if (!write_transaction()) {
+        forget();
+        catch_up();
+    }
+    changes_.clear();
 }
 
 bool database::lock(int milliseconds) {
@@ -111,16 +135,18 @@ void database::unlock() { flock(directory_, LOCK_UN); }
 void database::forget() {
     tables_.clear();
     journalled_.clear();
-    journal_.open(directory_);
+    journal_is_known_ = journal_.open(directory_);
     checkpoint_at_ = journal_limit;
 }
 
-void database::catch_up() {
+bool database::catch_up() {
     const journal::news news = journal_.look(directory_);
-    if (news == journal::same) return;
+    if (news == journal::same) return false;
     if (news == journal::replaced) forget();
+    const std::uint64_t known = journal_.position();
     std::string transaction;
     while (journal_.read(transaction)) replay(transaction);
+    return news == journal::replaced || journal_.position() != known;
 }
 
 // Applying the same again changes nothing: a killed checkpoint leaves data files that are ahead of the
@@ -145,7 +171,8 @@ void database::replay(const std::string &transaction) {
             tables_.erase(table_name);
         } else if (change.action == created) {
             if (const auto definition = define(table_name, code))
-                tables_[table_name] = std::make_shared<table_image>(definition);
+                tables_[table_name] =
+                    std::make_shared<table_image>(definition, static_cast<std::uint16_t>(change.first_row));
         } else {
             table_image *table = to_change(table_name, code);
             if (table && table->row_length() != change.row_length) table = nullptr;
@@ -202,13 +229,14 @@ std::shared_ptr<const table_image> database::read(const std::string &table_name,
     for (;;) {
         file_was_read_ = false;
         if (!in_transaction_) catch_up();
-        if (journal_.is_unreadable()) {
+        if (!journal_is_known_) {
             code = sql_not_opened;
             return nullptr;
         }
         const table_place *table = load(table_name, code);
-        // A file read after the journal was replaced may be ahead of all that this journal says.
-        if (file_was_read_ && !in_transaction_ && journal_.look(directory_) == journal::replaced) continue;
+        // A file that was read while somebody brought the files up to date may be ahead of the journal so
+        // far.
+        if (file_was_read_ && !in_transaction_ && catch_up()) continue;
         if (!table) return nullptr;
         if ((*table)->lost_rows()) code = sql_rows_lost;
         return *table;
@@ -220,9 +248,12 @@ int database::begin() {
     if (!connected_) return sql_not_connected;
     if (!lock(patience)) return sql_locked;
     catch_up();
-    if (journal_.is_unreadable() || (!journal_.is_open() && !journal_.replace(directory_))) {
+    const int code = !journal_is_known_                                   ? sql_not_opened
+                     : journal_.is_open() || journal_.replace(directory_) ? sql_done
+                                                                          : sql_not_written;
+    if (code != sql_done) {
         unlock();
-        return sql_not_written;
+        return code;
     }
     in_transaction_ = true;
     return sql_done;
@@ -274,11 +305,11 @@ void database::put(table_image &table, std::int32_t number, const std::uint8_t *
     table.put(number, row);
 }
 
-void database::create(std::shared_ptr<const table_definition> definition) {
+void database::create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering) {
     const std::string name = definition->table_name;
     drop(name);
-    changes_.back().action = created;
-    tables_[name] = std::make_shared<table_image>(std::move(definition));
+    changes_.back() = {created, name, numbering, numbering};
+    tables_[name] = std::make_shared<table_image>(std::move(definition), numbering);
 }
 
 void database::drop(const std::string &table_name) {

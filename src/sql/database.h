@@ -25,7 +25,7 @@ class database {
     static database &current();
 
     int connect(bool without_dictionary);
-    void disconnect();
+    int disconnect();
     bool connected() const { return connected_; }
     void defer_sync(bool deferred) { deferred_sync_ = deferred; }
 
@@ -42,7 +42,8 @@ class database {
     // The changes of a transaction. A table that somebody holds is copied before the first.
     table_image *to_change(const std::string &table_name, int &code);
     void put(table_image &table, std::int32_t number, const std::uint8_t *row);
-    void create(std::shared_ptr<const table_definition> definition);  // empties the one that is there
+    // Empties the one that is there.
+    void create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering = 0);
     void drop(const std::string &table_name);
 
     // For the repair of damaged files, outside any transaction.
@@ -70,10 +71,11 @@ class database {
     bool lock(int milliseconds);
     void unlock();
     void forget();
-    void catch_up();
+    bool catch_up();  // whether there was news
     void replay(const std::string &transaction);
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
+    void remove_deleted_rows();
     bool write_transaction();
     bool write_journalled(std::vector<std::string> &file_names);
     bool has_file(const std::string &name) const;
@@ -83,6 +85,7 @@ class database {
     bool keeps_dictionary_ = false;  // whatever the journal says of it
     std::map<std::string, table_place> tables_;
     journal journal_;
+    bool journal_is_known_ = true;      // without it the data files are not the whole truth
     std::set<std::string> journalled_;  // tables that the journal speaks of
     std::vector<change> changes_;       // of the open transaction
     std::uint64_t checkpoint_at_;

@@ -85,6 +85,25 @@ std::shared_ptr<const table_definition> find_definition(const table_rows &dictio
     return definition;
 }
 
+bool knows_file_of(const table_rows &dictionary, std::string_view table_name) {
+    const std::string file_name = cvt_table_name_into_cql_file_name(table_name);
+    if (file_name == cvt_table_name_into_cql_file_name(dictionary_name)) return true;
+    for (std::int32_t i = 0; i < dictionary.end(); ++i) {
+        const std::uint8_t *row = dictionary.row(i);
+        if (row && number(row, position_column) == 1 &&
+            cvt_table_name_into_cql_file_name(text(row, table_name_column)) == file_name)
+            return true;
+    }
+    return false;
+}
+
+bool has_room_for(const table_definition &definition) {
+    return definition.table_name.size() <= name_width && definition.row_length() <= longest_row &&
+           std::all_of(
+               definition.columns.begin(), definition.columns.end(),
+               [](const column_definition &column) { return column.column_name.size() <= name_width; });
+}
+
 std::vector<std::string> dictionary_rows(const table_definition &definition) {
     std::vector<std::string> rows;
     int key_place = 0;

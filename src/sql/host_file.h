@@ -13,7 +13,12 @@ class host_file {
   public:
     host_file() = default;
     host_file(int directory, const std::string &name, int flags)
-        : descriptor_(openat(directory, name.c_str(), flags | O_CLOEXEC, 0666)) {}
+        : descriptor_(openat(directory, name.c_str(), flags | O_CLOEXEC, 0666)) {
+        // What the super-user repairs at night stays the property of those who work with it by day.
+        struct stat owner;
+        if (descriptor_ >= 0 && (flags & O_CREAT) && geteuid() == 0 && fstat(directory, &owner) == 0)
+            (void)!fchown(descriptor_, owner.st_uid, owner.st_gid);
+    }
     host_file(host_file &&other) noexcept : descriptor_(std::exchange(other.descriptor_, -1)) {}
     host_file &operator=(host_file &&other) noexcept {
         std::swap(descriptor_, other.descriptor_);

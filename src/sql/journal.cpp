@@ -35,25 +35,27 @@ struct journal::block {
 journal::journal() = default;
 journal::~journal() = default;
 
-void journal::open(int directory) {
+bool journal::open(int directory) {
     static_assert(sizeof(block) == 4096);
     host_file file(directory, journal_name, O_RDWR);
     if (!file.is_open()) file = host_file(directory, journal_name, O_RDONLY);
-    unreadable_ = !file.is_open() && errno != ENOENT;
+    const bool opened = file.is_open() || errno == ENOENT;
     file_ = std::move(file);
     done_ = written_ = {};
+    return opened;
 }
 
 journal::news journal::look(int directory) const {
-    if (!file_.is_open()) {
-        const host_file now(directory, journal_name, O_RDONLY);
-        return now.is_open() || (errno != ENOENT) != unreadable_ ? replaced : same;
-    }
-    struct stat status;
-    if (fstat(file_.descriptor(), &status) != 0 || status.st_nlink == 0) return replaced;
-    const auto size = static_cast<std::uint64_t>(status.st_size);
-    // One that became shorter has lost a commit that the disk refused after all.
-    return size < done_.position ? replaced : size > done_.position ? longer : same;
+    struct stat named, open;
+    if (fstatat(directory, journal_name, &named, 0) != 0) return file_.is_open() ? replaced : same;
+    if (!file_.is_open() || fstat(file_.descriptor(), &open) != 0 || named.st_ino != open.st_ino ||
+        named.st_dev != open.st_dev)
+        return replaced;
+    // The last transaction is gone when the disk refused it after all.
+    std::uint64_t last = 0;
+    if (done_.position > 0) file_.read(done_.position - sizeof(block), &last, sizeof last);
+    if (last != done_.checksum) return replaced;
+    return static_cast<std::uint64_t>(named.st_size) > done_.position ? longer : same;
 }
 
 bool journal::read(std::string &transaction) {
@@ -124,7 +126,6 @@ bool journal::replace(int directory) {
     host_file file(directory, new_journal_name, O_RDWR | O_CREAT | O_TRUNC);
     if (!file.is_open() || renameat(directory, new_journal_name, directory, journal_name) != 0) return false;
     file_ = std::move(file);
-    unreadable_ = false;
     done_ = written_ = {};
     return fsync(directory) == 0;
 }

@@ -7,8 +7,8 @@
 //
 // A transaction begins on a new block. The checksum covers the block and the checksum before it, so that what
 // a killed process left behind the last whole transaction never joins a later one. An empty file takes the
-// place of a journal that is no longer needed: whoever still has the old one open sees that it has lost its
-// name.
+// place of a journal that is no longer needed: whoever still has the old one open sees that the name is
+// another's.
 #pragma once
 
 #include <cstdint>
@@ -22,8 +22,9 @@ class journal {
     journal();
     ~journal();
 
-    // Opens the journal of a directory at its beginning. Without a file it is empty and cannot be written.
-    void open(int directory);
+    // Opens the journal of a directory at its beginning. Without a file it is empty and cannot be written;
+    // one that is there and cannot be read answers false.
+    bool open(int directory);
 
     // What others did to the journal since it was opened or read to its end: nothing, wrote to it, or put
     // another in its place.
@@ -43,8 +44,6 @@ class journal {
     bool replace(int directory);
 
     bool is_open() const { return file_.is_open(); }
-    // There is one that cannot be opened. What it holds may be committed: nothing must be read or written.
-    bool is_unreadable() const { return unreadable_; }
     // Bytes of the transactions read or committed so far.
     std::uint64_t position() const { return done_.position; }
 
@@ -58,5 +57,5 @@ class journal {
     host_file file_;
     place done_, written_;
     std::vector<block> blocks_;  // not written yet
-    bool refused_ = false, unreadable_ = false;
+    bool refused_ = false;
 };

@@ -70,13 +70,14 @@ int row_search::begin(const statement &search, const sql_values &bound) {
     return sql_done;
 }
 
-int row_search::begin_at(std::string_view table_name, std::int32_t number) {
+int row_search::begin_at(std::string_view table_name, const row_search &found) {
     int code;
     *this = {};
     rows_ = store_read(table_name, code);
     if (!rows_) return code;
     candidates_.emplace();
-    if (number >= 0 && number < rows_->end()) candidates_->push_back(number);
+    if (found.number_ >= 0 && found.rows_->numbering() == rows_->numbering())
+        candidates_->push_back(found.number_);
     return sql_done;
 }
 

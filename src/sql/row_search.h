@@ -32,8 +32,8 @@ class row_search {
   public:
     // 0, -12030 for an unknown table, -12311 for an unknown column or a value that its column cannot have.
     int begin(const statement &search, const sql_values &bound);
-    // A search that finds the one row of this number, if it is still there.
-    int begin_at(std::string_view table_name, std::int32_t number);
+    // A search for the row that another one found last, if it is still there.
+    int begin_at(std::string_view table_name, const row_search &found);
 
     // The next row, null at the end.
     const std::uint8_t *next();

@@ -48,8 +48,7 @@ struct cursor {
     std::vector<sql_value> bound;
     bool open = false;
     row_search search;
-    std::vector<int> columns;      // that it gives
-    std::int32_t row_number = -1;  // of the row fetched last
+    std::vector<int> columns;  // that it gives
 };
 
 std::list<cursor> &cursors() {
@@ -141,7 +140,6 @@ int run_select(request &r) {
 }
 
 int open_search(cursor &c) {
-    c.row_number = -1;
     if (const int code = c.search.begin(c.declaration->parts, c.bound)) return code;
     return find_columns(c.search.table(), c.declaration->parts.columns, c.columns) ? sql_done
                                                                                    : sql_unknown_operation;
@@ -151,7 +149,6 @@ int open_search(cursor &c) {
 void close_search(cursor &c) {
     c.search = {};
     c.open = false;
-    c.row_number = -1;
 }
 
 int release_cursor(request &r) {
@@ -193,7 +190,6 @@ int fetch(request &r) {
     cursor *from = find_cursor(r.parts.cursor);
     if (!from || !from->open || r.into.variables.size() > from->columns.size()) return sql_unknown_operation;
     const std::uint8_t *row = from->search.next();
-    from->row_number = from->search.row_number();
     if (!row) return sql_no_row;
     r.rows = 1;
     give(from->search.table(), from->columns, row, r.into);
@@ -240,7 +236,7 @@ int find_rows(const request &r, row_search &search) {
     if (r.parts.cursor.empty()) return search.begin(r.parts, r.bound);
     const cursor *at = find_cursor(r.parts.cursor);
     if (!at || !same_name(at->declaration->parts.table, r.parts.table)) return sql_unknown_operation;
-    return search.begin_at(r.parts.table, at->row_number);
+    return search.begin_at(r.parts.table, at->search);
 }
 
 int update_rows(request &r) {
@@ -342,8 +338,7 @@ int sqlConnect(const char *, const char *authorisation) {
 
 int sqlDisconnect() {
     cursors().clear();
-    store_disconnect();
-    return sql_done;
+    return store_disconnect();
 }
 
 int sql1(const char *statement, sql_values values, std::int32_t *rows) {

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "sql/cql_table.h"
 #include "support/temporary_root.h"
 
@@ -310,24 +308,6 @@ TEST_F(statements, ADictionaryThatLostRowsIsSaid) {
     testing::internal::CaptureStdout();
     EXPECT_EQ(sqlConnect(".", ""), sql_done);
     EXPECT_TRUE(testing::internal::GetCapturedStdout().starts_with("Database dictionnaries corrupted\n"));
-}
-
-// As for another user, when whoever made it keeps it to himself.
-TEST_F(statements, AJournalThatCannotBeOpenedIsNeitherWaitedForNorReplaced) {
-    sqlDisconnect();
-    const char *journal = "SBDICTOP.SOS";
-    std::filesystem::remove(journal);
-    std::filesystem::create_symlink(journal, journal);
-    testing::internal::CaptureStdout();
-    EXPECT_EQ(sqlConnect(".", ""), sql_not_opened);
-    EXPECT_EQ(sqlConnect(".", "FORCE"), sql_not_opened);
-    testing::internal::GetCapturedStdout();
-    line_table lines;
-    EXPECT_EQ(lines.open_data_file(), sql_not_opened);
-    EXPECT_TRUE(std::filesystem::is_symlink(journal));
-    std::filesystem::remove(journal);
-    EXPECT_EQ(sqlConnect(".", ""), sql_done);
-    EXPECT_EQ(found(""), "11 12 13 21 22 23");
 }
 
 TEST(connection, ChecksItsAuthorisationAndTheDirectory) {

@@ -36,7 +36,7 @@ int change_table(std::string_view table_name, change_of_table change) {
 }  // namespace
 
 int store_connect(bool without_dictionary) { return database::current().connect(without_dictionary); }
-void store_disconnect() { database::current().disconnect(); }
+int store_disconnect() { return database::current().disconnect(); }
 bool store_connected() { return database::current().connected(); }
 void store_defer_sync(bool deferred) { database::current().defer_sync(deferred); }
 
@@ -81,8 +81,8 @@ int store_create_table(const table_definition &definition) {
             here.create(dictionary_definition());
             dictionary = here.to_change(std::string(dictionary_name), code);
         }
-        if (own->table_name == dictionary_name || !find_dictionary_rows(*dictionary, own->table_name).empty())
-            return static_cast<int>(sql_already_in_dictionary);
+        if (!has_room_for(*own)) return static_cast<int>(sql_unknown_operation);
+        if (knows_file_of(*dictionary, own->table_name)) return static_cast<int>(sql_already_in_dictionary);
         std::int32_t place = 0;
         for (const std::string &row : dictionary_rows(*own)) {
             while (dictionary->row(place)) ++place;  // dropped tables leave room

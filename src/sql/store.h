@@ -11,12 +11,16 @@
 
 #include "sql/table_definition.h"
 
-// The rows of one table. A row keeps its number for as long as anybody holds the table.
+// The rows of one table.
 class table_rows {
   public:
     virtual ~table_rows() = default;
 
     virtual const table_definition &definition() const = 0;
+
+    // A row keeps its number as long as the table keeps its numbering. It gets the next one when it is rid of
+    // its many deleted rows.
+    virtual std::uint16_t numbering() const = 0;
 
     // Rows are numbered in the order of their insertion, from 0 to end() - 1; a deleted one answers null.
     virtual std::int32_t end() const = 0;
@@ -28,9 +32,10 @@ class table_rows {
     virtual std::vector<std::int32_t> find(const std::uint8_t *sample, int columns) const = 0;
 };
 
-// Connecting replays what a killed process had committed; -1 when that is there but cannot be opened.
+// Connecting replays what a killed process had committed; -1 when its journal cannot be opened.
 int store_connect(bool without_dictionary);
-void store_disconnect();  // rolls back what is open and brings the files up to date
+// Rolls back what is open and brings the files up to date. An error is that of commits which did not wait.
+int store_disconnect();
 bool store_connected();
 
 // The table as last committed by anybody, with this process's own open changes. Whoever holds it goes on
@@ -44,9 +49,11 @@ std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &c
 int store_insert(std::string_view table_name, const std::uint8_t *row);  // -2: unique key taken
 int store_update(std::string_view table_name, std::int32_t number, const std::uint8_t *row);  // -2
 int store_erase(std::string_view table_name, std::int32_t number);
-int store_create_table(const table_definition &definition);  // -19: already there
-int store_drop_table(std::string_view table_name);           // -12030
-int store_commit();                                          // back when the journal is on disk
+// -19 when it is already there, or another table whose files have the same names; -12311 for what the
+// dictionary cannot hold.
+int store_create_table(const table_definition &definition);
+int store_drop_table(std::string_view table_name);  // -12030
+int store_commit();                                 // back when the journal is on disk
 int store_rollback();
 
 // Begins the transaction before its first change: rows that are read from now on are still the same when they

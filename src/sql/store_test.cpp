@@ -1,6 +1,9 @@
 #include "sql/store.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <filesystem>
@@ -80,6 +83,78 @@ TEST_F(store, creates_and_drops_tables) {
     EXPECT_EQ(values(), std::vector<std::int32_t>{});
     int code;
     EXPECT_EQ(store_read("SBDICTOP", code)->end(), 3) << "the dictionary does not grow";
+}
+
+TEST_F(store, refuses_a_table_that_has_no_place) {
+    EXPECT_EQ(store_create_table(test_table("MORENUMBERS")), 0);
+    EXPECT_EQ(store_create_table(test_table("MANYMORENUMBERS")), sql_already_in_dictionary)
+        << "the same files";
+    EXPECT_EQ(store_create_table(test_table(std::string(33, 'X'))), sql_unknown_operation);
+    EXPECT_EQ(store_commit(), 0);
+    reconnect();
+    EXPECT_EQ(values("MORENUMBERS"), std::vector<std::int32_t>{});
+}
+
+TEST_F(store, does_not_grow_by_what_is_deleted) {
+    int code;
+    const auto before = store_read("NUMBERS", code);
+    for (int i = 0; i < 2000; ++i) {
+        ASSERT_EQ(store_insert("NUMBERS", row(9, std::to_string(i), i)), 0);
+        ASSERT_EQ(store_erase("NUMBERS", i + 3), 0);
+    }
+    EXPECT_EQ(store_commit(), 0);
+    reconnect();
+    const auto after = store_read("NUMBERS", code);
+    EXPECT_EQ(values(after), (std::vector{1, 2, 3}));
+    EXPECT_EQ(after->end(), 3);
+    EXPECT_NE(after->numbering(), before->numbering());
+    EXPECT_EQ(after->find(row(2, "", 0), 1), (std::vector{0, 2}));
+}
+
+// A backup may give the journal a second name, under which it goes on when the next one takes its place.
+TEST_F(store, notices_another_journal_whatever_became_of_the_former) {
+    std::filesystem::create_hard_link("SBDICTOP.SOS", "BACKUP.SOS");
+    const pid_t other = fork();
+    if (other == 0) {
+        store_disconnect();
+        const bool done = store_connect(false) == 0 && store_update("NUMBERS", 0, row(2, "b", 7)) == 0 &&
+                          store_commit() == 0;
+        store_disconnect();
+        _exit(done ? 0 : 1);
+    }
+    int status = 1;
+    waitpid(other, &status, 0);
+    ASSERT_EQ(status, 0);
+    EXPECT_EQ(values(), (std::vector{7, 2, 3}));
+    EXPECT_EQ(store_update("NUMBERS", 1, row(1, "a", 8)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    reconnect();
+    EXPECT_EQ(values(), (std::vector{7, 8, 3}));
+}
+
+TEST_F(store, leaves_the_files_that_root_writes_to_the_owner_of_the_directory) {
+    if (geteuid() != 0) GTEST_SKIP() << "only root could take them away";
+    constexpr uid_t somebody = 65534;
+    ASSERT_EQ(chown(".", somebody, somebody), 0);
+    EXPECT_EQ(store_erase("NUMBERS", 0), 0);
+    EXPECT_EQ(store_commit(), 0);
+    reconnect();
+    for (const char *name : {"SBDICTOP.SOS", "NUMBERSM.dat"}) {
+        struct stat status;
+        ASSERT_EQ(stat(name, &status), 0);
+        EXPECT_EQ(status.st_uid, somebody) << name;
+    }
+}
+
+TEST_F(store, never_takes_a_journal_for_none_because_it_cannot_be_read) {
+    store_disconnect();
+    std::filesystem::rename("SBDICTOP.SOS", "kept");
+    std::filesystem::create_symlink("SBDICTOP.SOS", "SBDICTOP.SOS");  // leads nowhere, for root as well
+    EXPECT_EQ(store_connect(false), sql_not_opened);
+    EXPECT_EQ(store_connect(true), 0);
+    EXPECT_EQ(store_insert("NUMBERS", row(5, "", 5)), sql_not_opened);
+    std::filesystem::rename("kept", "SBDICTOP.SOS");
+    EXPECT_EQ(values(), (std::vector{1, 2, 3}));
 }
 
 TEST_F(store, tells_a_lost_dictionary_from_a_fresh_directory) {

@@ -15,7 +15,8 @@ constexpr char successor[] = ".new";
 
 struct rows_header {
     char magic[8];
-    std::uint32_t row_length, rows;
+    std::uint16_t row_length, numbering;
+    std::uint32_t rows;
 };
 struct keys_header {
     char magic[8];
@@ -52,10 +53,10 @@ std::shared_ptr<table_image> read_table_file(int directory, const std::string &f
     rows_header header;
     if (!data.is_open() || data.read(0, &header, sizeof header) != sizeof header) return nullptr;
     if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) != 0 ||
-        header.row_length != static_cast<std::uint32_t>(definition->row_length()))
+        header.row_length != definition->row_length())
         return nullptr;
 
-    auto table = std::make_shared<table_image>(std::move(definition));
+    auto table = std::make_shared<table_image>(std::move(definition), header.numbering);
     table->fill(header.rows, rows_of(data));
     table->take_order(read_order(directory, file_name));
     return table;
@@ -71,7 +72,7 @@ std::shared_ptr<table_image> salvage_table_file(int directory, const std::string
     if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) == 0 && header.row_length != row_length)
         return nullptr;
 
-    auto table = std::make_shared<table_image>(std::move(definition));
+    auto table = std::make_shared<table_image>(std::move(definition), header.numbering);
     const std::size_t whole_rows = (std::max(data.size(), sizeof header) - sizeof header) / row_length;
     table->fill(static_cast<std::uint32_t>(whole_rows),
                 [next = rows_of(data), row_length](std::uint8_t *rows, std::size_t length) mutable {
@@ -97,7 +98,8 @@ bool write_table_file(int directory, const std::string &file_name, const table_i
     if (!write_index_file(directory, file_name, table)) return false;
 
     rows_header header{{},
-                       static_cast<std::uint32_t>(table.row_length()),
+                       static_cast<std::uint16_t>(table.row_length()),
+                       table.numbering(),
                        static_cast<std::uint32_t>(table.end()) + table.lost_rows()};
     std::memcpy(header.magic, rows_magic, sizeof rows_magic);
     const host_file data(directory, file_name + successor, O_WRONLY | O_CREAT | O_TRUNC);

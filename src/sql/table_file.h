@@ -1,7 +1,7 @@
 // The two files of a table.
 //
-//   NAMEM.dat   "EXROWS01"  row length (4)  number of rows (4)  the rows, deleted ones included
-//   NAMEM.idx   "EXKEYS01"  number of keys (4)  row numbers (4 each), in the order of the unique key
+//   NAMEM.dat   "EXROWS01"  row length (4)  number of rows (4)  numbering (4)  the rows, deleted ones
+//   included NAMEM.idx   "EXKEYS01"  number of keys (4)  row numbers (4 each), in the order of the unique key
 //
 // Numbers are little-endian. A data file is never changed: a new one is written beside it and renamed. An
 // index file is taken only when it fits the rows, so that it may be lost or damaged at any time.

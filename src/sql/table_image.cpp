@@ -9,8 +9,8 @@ constexpr int chunk_bytes = 1 << 16;
 
 }  // namespace
 
-table_image::table_image(std::shared_ptr<const table_definition> definition)
-    : definition_(std::move(definition)), row_length_(definition_->row_length()) {
+table_image::table_image(std::shared_ptr<const table_definition> definition, std::uint16_t numbering)
+    : definition_(std::move(definition)), row_length_(definition_->row_length()), numbering_(numbering) {
     for (const column_definition &column : definition_->columns)
         if (column.marks & unique) key_.push_back(column);
     while (row_length_ << (chunk_shift_ + 1) <= chunk_bytes) ++chunk_shift_;

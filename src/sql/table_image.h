@@ -15,9 +15,11 @@ constexpr std::uint8_t live_row = 0, deleted_row = 0xFF;  // a row's first byte
 
 class table_image final : public table_rows {
   public:
-    explicit table_image(std::shared_ptr<const table_definition> definition);
+    explicit table_image(std::shared_ptr<const table_definition> definition, std::uint16_t numbering = 0);
 
     const table_definition &definition() const override { return *definition_; }
+    const std::shared_ptr<const table_definition> &shared_definition() const { return definition_; }
+    std::uint16_t numbering() const override { return numbering_; }
     std::int32_t end() const override { return end_; }
     const std::uint8_t *row(std::int32_t number) const override {
         return number >= 0 && number < end_ && is_live(number) ? at(number) : nullptr;
@@ -68,6 +70,7 @@ class table_image final : public table_rows {
     std::vector<column_definition> key_;
     std::vector<std::shared_ptr<std::uint8_t[]>> chunks_;
     int row_length_, chunk_shift_ = 0;
+    std::uint16_t numbering_;
     std::int32_t end_ = 0, live_rows_ = 0;
     std::uint32_t lost_rows_ = 0;
     // Made when first needed: a table that is only walked never sorts.

@@ -1,10 +1,12 @@
 // sqlrun: runs the statements of its standard input, separated by semicolons, on the database of the working
 // directory. Selected rows are printed as name=value pairs, and a statement that does not answer 0 with its
-// code. What it changed is committed at the end.
+// code; one below 0 makes the exit status 1. What was changed is committed at the end, or at once for a
+// person who types.
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdio>
 #include <iostream>
-#include <iterator>
 #include <string>
 
 #include "sql/column_value.h"
@@ -14,15 +16,15 @@
 
 namespace {
 
-// Takes the next statement from the rest. A semicolon in quotes separates nothing.
-std::string_view next_statement(std::string_view &rest) {
+// The next statement up to its semicolon, which is taken from the input. One in quotes separates nothing.
+bool take_statement(std::string &input, std::string &statement) {
     bool quoted = false;
     std::size_t end = 0;
-    while (end < rest.size() && (quoted || rest[end] != ';')) quoted ^= rest[end++] == '\'';
-    const std::string_view statement = rest.substr(0, end);
-    rest.remove_prefix(std::min(end + 1, rest.size()));
-    const std::size_t first = statement.find_first_not_of(" \t\r\n");
-    return first == std::string_view::npos ? std::string_view() : statement.substr(first);
+    while (end < input.size() && (quoted || input[end] != ';')) quoted ^= input[end++] == '\'';
+    if (end == input.size()) return false;
+    statement = input.substr(0, end);
+    input.erase(0, end + 1);
+    return true;
 }
 
 int print_rows(const statement &select) {
@@ -45,28 +47,42 @@ int print_rows(const statement &select) {
     return code;
 }
 
+int exit_status = 0;
+
 void report(int code, std::string text) {
+    if (code < 0) exit_status = 1;
     if (code == sql_done) return;
     std::replace(text.begin(), text.end(), '\n', ' ');
     std::printf("%d: %s\n", code, text.c_str());
 }
 
+void run(const std::string &text) {
+    const std::size_t first = text.find_first_not_of(" \t\r\n");
+    if (first == std::string::npos) return;
+    const std::string written = text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
+    const statement parts = read_statement(written);
+    const bool prints = parts.does == operation::select && parts.bound_values == 0;
+    report(prints ? print_rows(parts) : sql1(written.c_str()), written);
+}
+
 }  // namespace
 
 int main() {
-    const std::string input(std::istreambuf_iterator<char>(std::cin), {});
     if (const int code = sqlConnect(".", "")) {
         report(code, "connect");
-        return 1;
+        return exit_status;
     }
-    std::string_view rest = input;
-    while (!rest.empty()) {
-        const std::string text(next_statement(rest));
-        if (text.empty()) continue;
-        const statement parts = read_statement(text);
-        const bool prints = parts.does == operation::select && parts.bound_values == 0;
-        report(prints ? print_rows(parts) : sql1(text.c_str()), text);
+    const bool person_types = isatty(STDIN_FILENO);
+    std::string input, statement;
+    for (std::string line; std::getline(std::cin, line);) {
+        input += line + '\n';
+        while (take_statement(input, statement)) {
+            run(statement);
+            if (person_types) report(sql1("COMMIT"), "COMMIT");
+        }
     }
+    run(input);
     report(sql1("COMMIT"), "COMMIT");
-    sqlDisconnect();
+    report(sqlDisconnect(), "disconnect");
+    return exit_status;
 }

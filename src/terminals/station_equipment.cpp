@@ -157,7 +157,7 @@ station_equipment find_station_equipment(const poste_table &row, poste_tel *stat
         report_station(row, {{"func_moc", row.func_moc}});
         found.faulty = true;
     } else if (found.neqt >= 0 && by == connection::companion) {
-        give_port_to_companion(station, found.neqt);
+        if (place.board().type_cpl != CPL_JQ) give_port_to_companion(station, found.neqt);
         found.neqt = own;
     } else if (found.neqt >= 0 && !guest && !take_reserved(found.neqt, station)) {
         const std::string busy = formatted("eqt already busy=%d", found.neqt);

@@ -417,9 +417,11 @@ void station_loader::take_voice_mail() {
 }
 
 void station_loader::create_acd_data() {
+    constexpr int jq_board = 1;
     const auto role = static_cast<typ_ACDTyp>(zd().typ_acd);
-    if (role == acd_professional && isJQ_QEV(zd().typterm) && row.coupler != 255 && row.position != 255 &&
-        varcpl_rout[row.crystal][row.coupler].cpl_type == 1)
+    if (role == acd_professional && isJQ_QEV(zd().typterm) && row.position != 255 &&
+        OK_index_varcpl(row.crystal, row.coupler) &&
+        varcpl_rout[row.crystal][row.coupler].cpl_type == jq_board)
         sgnalinc_data_inconsistent("POSTE", "bad cpl typ for ACD", std::atoi(row.numan), row.coupler, -1);
 
     if (isACDAgentType(role)) {

@@ -1,6 +1,7 @@
 #include "translator/tsl_results.h"
 
 #include "check/maxima.h"
+#include "features/group_call_sizes.h"
 
 namespace {
 
@@ -17,6 +18,7 @@ int data_terminals() { return currMaxTermData + 1; }
 int entities() { return currMaxEntity; }
 int racks() { return currMaxNbCrist + 1; }
 int networks() { return currMaxNetwork; }
+int conference_servers() { return currMaxYrdServers; }
 constexpr limit nodes = below<2099>;
 constexpr limit routes = below<2000>;
 
@@ -59,7 +61,7 @@ constexpr answer_rule rules[] = {
     {tsl_local, 7, 7, below<81>, info},
     {tsl_local, 13, 14, below<200>, info},
     {tsl_local, 15, 15, below<150>, info},
-    {tsl_local, 16, 16, below<30>, info},
+    {tsl_local, 16, 16, conference_servers, info},
     {tsl_local, 17, 17, below<1000>, info},
     {tsl_local, 18, 18, below<1500>, info},
     {tsl_local, 19, 19, any, nothing_more},

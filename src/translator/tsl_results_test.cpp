@@ -5,6 +5,7 @@
 #include <string>
 
 #include "check/maxima.h"
+#include "features/group_call_sizes.h"
 
 namespace {
 
@@ -27,6 +28,7 @@ class tsl_results : public testing::Test {
         currMaxNetwork = 16;
         currMaxEntity = 20;
         currMaxNbCrist = 19;
+        currMaxYrdServers = 30;
     }
     c_Tsl_Rfr results;
 };
