@@ -146,8 +146,9 @@ bool is_equivalent(const c_Tsl_Global_Status &answer) {
 bool is_valid(const c_Tsl_Global_Status &answer, const answer_rule &rule) {
     const int index = rule.kept & info_byte ? answer.info & 0xFF : static_cast<std::uint16_t>(answer.info);
     if (index >= rule.infos() || answer.aux4 >= rule.aux4s()) return false;
-    // The second plan has networks of its own.
-    if (answer.subtype >= rule.subtypes() && answer.apl == common_plan) return false;
+    // The second plan has numbers in networks of its own.
+    const bool in_own_network = answer.apl == second_plan && (rule.kept & network_marks) != 0;
+    if (answer.subtype >= rule.subtypes() && !in_own_network) return false;
     return answer.type != tsl_equipment || (answer.aux1 <= 32726 && (answer.aux2 & 0xFF) != 0xFF);
 }
 
