@@ -313,6 +313,19 @@ TEST_F(number_classes, hold_the_numbers_of_their_kinds) {
          "600=1008 601=1008 603=1008 604=1008 605=1008 608=1008 609=1008 610=8 612=1008 613=8 70=1008 71=8 "
          "902=12"},
         {"ARSPrefix", plain(mcdu_ARSPrefix), "909"},
+        {"acdv2forwarding but for those of a processing group and route selection",
+         [](const char *n, std::int16_t *index) {
+             bool own;
+             const bool other =
+                 mcdu_Pgforwarding(n, index) || mcdu_PgRerouting(n, index, &own) || mcdu_ARSPrefix(n);
+             return mcdu_acdv2forwarding(n, index) != other;
+         },
+         ""},
+        {"ccdnForwarding beside these",
+         [](const char *n, std::int16_t *index) {
+             return !mcdu_acdv2forwarding(n, index) && mcdu_ccdnForwarding(n, index);
+         },
+         "183=33"},
         {"RemotePilot", mcdu_RemotePilot, "603=8"},
         {"cledfil_overflow", mcdu_cledfil_overflow,
          "101=1 102=2 103=3 104=4 105=5 106=6 107=7 108=8 109=9 130=3 131=4 140=1 141=2 142=3 150=1 "
