@@ -11,6 +11,7 @@
 #include "base/host_path.h"
 #include "base/large_pages.h"
 #include "base/remanent_table.h"
+#include "base/standard_streams.h"
 #include "check/row_guard.h"
 #include "check/switches.h"
 #include "dbaudit/walker.h"
@@ -43,6 +44,7 @@ void read_word(std::string_view word) {
 }  // namespace
 
 int main(int argc, char **argv) {
+    hold_standard_streams();
     krv_sigsegv_monoDeclared_constructor();
     __init_patch(argv[0]);
     if (getuid() == 0) {

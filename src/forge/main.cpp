@@ -8,6 +8,7 @@
 #include <string>
 
 #include "base/host_path.h"
+#include "base/standard_streams.h"
 #include "forge/command_line.h"
 #include "forge/crash_report.h"
 #include "forge/operations.h"
@@ -50,6 +51,7 @@ bool take_single_instance_lock() {
 }  // namespace
 
 int main(int argc, char **argv) {
+    hold_standard_streams();
     krv_sigsegv_monoDeclared_constructor();
     __init_patch(argv[0]);
     std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // results and errors in their order, also in one log

@@ -9,6 +9,7 @@
 #include <iostream>
 #include <string>
 
+#include "base/standard_streams.h"
 #include "sql/column_value.h"
 #include "sql/row_search.h"
 #include "sql/sql.h"
@@ -68,6 +69,7 @@ void run(const std::string &text) {
 }  // namespace
 
 int main() {
+    hold_standard_streams();
     if (const int code = sqlConnect(".", "")) {
         report(code, "connect");
         return exit_status;
