@@ -9,7 +9,6 @@
 #include <iostream>
 #include <string>
 
-#include "base/standard_streams.h"
 #include "sql/column_value.h"
 #include "sql/row_search.h"
 #include "sql/sql.h"
@@ -69,7 +68,6 @@ void run(const std::string &text) {
 }  // namespace
 
 int main() {
-    hold_standard_streams();
     if (const int code = sqlConnect(".", "")) {
         report(code, "connect");
         return exit_status;
