@@ -23,44 +23,6 @@ constexpr int whole_bytes = 15, longest_number = 30;
 
 bool fits_half_byte(int code) { return code >= digit_1 && code <= digit_D; }
 
-template <int capacity>
-void to_decimal(digit_record<capacity> &number) {
-    auto &digits = number.digits;
-    const int length = number.length();
-    std::replace(digits.begin(), digits.begin() + length, std::uint8_t{digit_0}, std::uint8_t{0});
-    std::move_backward(digits.begin(), digits.begin() + length, digits.end());
-    std::fill(digits.begin(), digits.end() - length, unused_decimal);
-}
-
-template <int capacity>
-void from_decimal(digit_record<capacity> &number) {
-    auto &digits = number.digits;
-    const auto first = std::find_if(digits.begin(), digits.end(), [](int d) { return d != unused_decimal; });
-    std::replace(first, digits.end(), std::uint8_t{0}, std::uint8_t{digit_0});
-    std::fill(std::move(first, digits.end(), digits.begin()), digits.end(), std::uint8_t{digit_end});
-}
-
-int decimal_digit(int digit) { return digit == unused_decimal ? 0 : digit; }
-
-template <int capacity>
-digit_record<capacity> plus(digit_record<capacity> number, int delta) {
-    for (int i = capacity - 1; i >= 0 && delta > 0; --i) {
-        delta += decimal_digit(number.digits[i]);
-        number.digits[i] = static_cast<std::uint8_t>(delta % 10);
-        delta /= 10;
-    }
-    return number;
-}
-
-// The difference of the last eight digits.
-template <int capacity>
-int last_digits_minus(const digit_record<capacity> &a, const digit_record<capacity> &b) {
-    int difference = 0;
-    for (int i = capacity - 8; i < capacity; ++i)
-        difference = difference * 10 + decimal_digit(a.digits[i]) - decimal_digit(b.digits[i]);
-    return difference;
-}
-
 }  // namespace
 
 e_Digit_Enum Cvt_Char_To_Digit_Type(char character) {
@@ -121,27 +83,4 @@ std::string NumpackToChar(const BTYRQ_numpack_TA1D &packed, int length) {
 
 bool equal_numpack(const BTYRQ_numpack_TA1D &a, int length_a, const BTYRQ_numpack_TA1D &b, int length_b) {
     return length_a == length_b && depact(a, length_a) == depact(b, length_b);
-}
-
-void mcdu_to_dec(BTYRQ_abpqmcdu_TA1D &number) { to_decimal(number); }
-void dec_to_mcdu(BTYRQ_abpqmcdu_TA1D &number) { from_decimal(number); }
-void isdnmcdu_to_dec(BTYRQ_isdnmcdu_TA1D &number) { to_decimal(number); }
-void dec_to_isdnmcdu(BTYRQ_isdnmcdu_TA1D &number) { from_decimal(number); }
-
-BTYRQ_abpqmcdu_TA1D add_delta_to_dec(BTYRQ_abpqmcdu_TA1D first, int delta) { return plus(first, delta); }
-BTYRQ_isdnmcdu_TA1D add_delta_to_isdnmcdu_dec(BTYRQ_isdnmcdu_TA1D first, int delta) {
-    return plus(first, delta);
-}
-
-int soustrait_abpqmcdu(const BTYRQ_abpqmcdu_TA1D &a, const BTYRQ_abpqmcdu_TA1D &b) {
-    return std::max(last_digits_minus(a, b), -1);
-}
-
-int soustrait_isdnmcdu(const BTYRQ_isdnmcdu_TA1D &a, const BTYRQ_isdnmcdu_TA1D &b) {
-    constexpr int far_apart = 99999, leading = 22;
-    for (int i = 0; i < leading; ++i) {
-        const int difference = decimal_digit(a.digits[i]) - decimal_digit(b.digits[i]);
-        if (difference != 0) return difference > 0 ? far_apart : -far_apart;
-    }
-    return last_digits_minus(a, b);
 }

@@ -45,7 +45,6 @@ using BTYRQ_tynumaf_TA1D = digit_record<12>;     // account code
 using pabx_call_number = digit_record<14>;
 using BTYRQ_numunpack_TA1D = digit_record<30>;
 using BTYRQ_isdnmcdu_TA1D = digit_record<30>;  // public number
-using BTYRQ_tynumptt_TA1D = digit_record<30>;
 
 // 0 when the numbers are equal, else the position, from 1, of their first difference.
 template <int capacity>
@@ -114,16 +113,3 @@ int compact(const char *text, BTYRQ_numpack_TA1D &packed);
 BTYRQ_numunpack_TA1D depact(const BTYRQ_numpack_TA1D &packed, int length);
 std::string NumpackToChar(const BTYRQ_numpack_TA1D &packed, int length);  // refuses more than 30 digits
 bool equal_numpack(const BTYRQ_numpack_TA1D &a, int length_a, const BTYRQ_numpack_TA1D &b, int length_b);
-
-// Decimal form, for counting: right-aligned, the digit zero is 0, positions before the first digit hold 30.
-constexpr std::uint8_t unused_decimal = 30;
-void mcdu_to_dec(BTYRQ_abpqmcdu_TA1D &number);
-void dec_to_mcdu(BTYRQ_abpqmcdu_TA1D &number);
-void isdnmcdu_to_dec(BTYRQ_isdnmcdu_TA1D &number);
-void dec_to_isdnmcdu(BTYRQ_isdnmcdu_TA1D &number);
-BTYRQ_abpqmcdu_TA1D add_delta_to_dec(BTYRQ_abpqmcdu_TA1D first, int delta);
-BTYRQ_isdnmcdu_TA1D add_delta_to_isdnmcdu_dec(BTYRQ_isdnmcdu_TA1D first, int delta);
-// a - b, but -1 for every a smaller than b.
-int soustrait_abpqmcdu(const BTYRQ_abpqmcdu_TA1D &a, const BTYRQ_abpqmcdu_TA1D &b);
-// a - b, or +-99999 when they differ before their last eight digits.
-int soustrait_isdnmcdu(const BTYRQ_isdnmcdu_TA1D &a, const BTYRQ_isdnmcdu_TA1D &b);

@@ -61,48 +61,4 @@ TEST(digits, packed_numbers_keep_their_digits) {
     EXPECT_EQ(testing::internal::GetCapturedStdout(), "Accessing st_number in out of the limits\n");
 }
 
-TEST(digits, count_in_decimal_form) {
-    auto first = conv_char_en_mcdu("0998"), number = first;
-    mcdu_to_dec(first);
-    EXPECT_EQ(first.digits, (std::array<std::uint8_t, 8>{30, 30, 30, 30, 0, 9, 9, 8}));
-    number = add_delta_to_dec(first, 0);
-    dec_to_mcdu(number);
-    EXPECT_EQ(conv_mcdu_en_char(number), "0998");
-
-    const auto dec = [](const char *text) {
-        auto n = conv_char_en_mcdu(text);
-        mcdu_to_dec(n);
-        return n;
-    };
-    const struct {
-        const char *first;
-        int delta;
-        const char *sum;
-    } sums[] = {
-        {"0998", 5, "1003"}, {"99", 1, "100"}, {"2000", 99, "2099"}, {"10000000", 12345678, "22345678"}};
-    for (const auto &[text, delta, sum] : sums) {
-        auto result = add_delta_to_dec(dec(text), delta);
-        EXPECT_EQ(soustrait_abpqmcdu(result, dec(text)), delta);
-        EXPECT_EQ(soustrait_abpqmcdu(dec(text), result), -1);
-        dec_to_mcdu(result);
-        EXPECT_EQ(conv_mcdu_en_char(result), sum);
-    }
-
-    const auto isdn = [](const char *text) {
-        auto n = conv_char_en_isdnmcdu(text);
-        isdnmcdu_to_dec(n);
-        return n;
-    };
-    EXPECT_EQ(soustrait_isdnmcdu(isdn("0390670150"), isdn("0390670199")), -49);
-    EXPECT_EQ(soustrait_isdnmcdu(isdn("0490670150"), isdn("0390670199")), 99999);
-    EXPECT_EQ(soustrait_isdnmcdu(isdn("0190670150"), isdn("0390670199")), -99999);
-    auto next = add_delta_to_isdnmcdu_dec(isdn("0390699999"), 1);
-    dec_to_isdnmcdu(next);
-    EXPECT_EQ(conv_isdnmcdu_en_char(next), "0390700000");
-    auto none = conv_char_en_isdnmcdu("");
-    isdnmcdu_to_dec(none);
-    dec_to_isdnmcdu(none);
-    EXPECT_TRUE(none.empty());
-}
-
 }  // namespace
