@@ -5,12 +5,6 @@
 #include "terminals/station.h"
 #include "translator/number_classes.h"
 
-int rend_mcdu_mevo_mao(int station) {
-    const poste_tel *of = record_at(ptdopost, station);
-    if (of == nullptr || !tab_mevo.contains(of->zd.tituvolr)) return -1;
-    return tab_mevo[of->zd.tituvolr].number.empty() ? -1 : of->zd.tituvolr;
-}
-
 namespace {
 
 const voice_mail_server *defined_server(int server) {
@@ -18,6 +12,11 @@ const voice_mail_server *defined_server(int server) {
 }
 
 }  // namespace
+
+int rend_mcdu_mevo_mao(int station) {
+    const poste_tel *of = record_at(ptdopost, station);
+    return of != nullptr && defined_server(of->zd.tituvolr) != nullptr ? of->zd.tituvolr : -1;
+}
 
 bool StationHasVoiceMail(int server) {
     const voice_mail_server *defined = defined_server(server);

@@ -29,12 +29,12 @@ void clear_upgrade_leftovers() {
 bool take_single_instance_lock() {
     const std::string file = host_path("/tmpd/.dbforge_lock");
     constexpr int flags = O_WRONLY | O_NOFOLLOW | O_CLOEXEC;
-    constexpr mode_t everybody = 0666;
     // Not created anew: hosts refuse that for another user's file in a directory that all share.
     int lock = open(file.c_str(), flags);
     if (lock < 0 && errno == ENOENT) {
-        lock = open(file.c_str(), flags | O_CREAT, everybody);
-        if (lock >= 0) fchmod(lock, everybody);  // in spite of the umask
+        const mode_t masked = umask(0);  // everybody may take it
+        lock = open(file.c_str(), flags | O_CREAT, 0666);
+        umask(masked);
     }
     if (lock < 0) {
         std::printf("Can't create lock (%d)\n", errno);

@@ -5,6 +5,22 @@
 #include "forge/row_counts.h"
 #include "sql/sql.h"
 
+operationcomposite::operationcomposite(bool stop_on_failure) : stop_on_failure_(stop_on_failure) {
+    trace("operationcomposite", "operationcomposite(const char *)\n");
+}
+
+operationcomposite::~operationcomposite() { trace("operationcomposite", "~operationcomposite()\n"); }
+
+void operationcomposite::add(smartptr<operation> child) {
+    trace("operationcomposite", "add(smartptr<operation>)\n");
+    children_.push_back(std::move(child));
+}
+
+bool operationcomposite::preExecute() {
+    trace("operationcomposite", "preExecute()\n");
+    return true;
+}
+
 bool operationcomposite::execute() {
     trace("operationcomposite", "execute()\n");
     for (const smartptr<operation> &child : children_)
@@ -12,10 +28,26 @@ bool operationcomposite::execute() {
     return true;
 }
 
+void operationcomposite::postExecute() { trace("operationcomposite", "postExecute()\n"); }
+void operationcomposite::unExecute() { trace("operationcomposite", "unExecute()\n"); }
+
+deletefile::deletefile(std::string file_name) : name_(std::move(file_name)) {
+    trace("deletefile", "deletefile()\n");
+}
+
+deletefile::~deletefile() { trace("deletefile", "~deletefile()\n"); }
+
 bool deletefile::execute() {
     trace("deletefile", "execute()\n");
     return unlink(name_.c_str()) == 0;
 }
+
+droptable::droptable(smartptr<abstractprint> printer, std::string table_name)
+    : printer_(std::move(printer)), name_(std::move(table_name)) {
+    trace("droptable", "droptable()\n");
+}
+
+droptable::~droptable() { trace("droptable", "~droptable()\n"); }
 
 bool droptable::preExecute() {
     trace("droptable", "preExecute()\n");
@@ -24,8 +56,9 @@ bool droptable::preExecute() {
 }
 
 bool droptable::execute() {
-    const std::string statement = "DROP TABLE " + name_ + ";";
-    trace("droptable", "execute()\nbuffer = '%s'\n", statement.c_str());
+    const std::string statement = "DROP TABLE " + name_ + "; ";
+    trace("droptable", "execute()\n");
+    trace("droptable", "buffer = '%s'\n", statement.c_str());
     const int code = sql1(statement.c_str());
     if (code == sql_done) return true;
     if (code == sql_no_such_table) {

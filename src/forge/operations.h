@@ -1,4 +1,4 @@
-// Commands that clean up files and tables, alone or in a row.
+// Commands that clean up files and tables, alone or in a row. Each of their steps can be traced.
 #pragma once
 
 #include <string>
@@ -10,12 +10,13 @@
 // with it, or runs them all and succeeds.
 class operationcomposite : public operation {
   public:
-    explicit operationcomposite(bool stop_on_failure) : stop_on_failure_(stop_on_failure) {}
-    void add(smartptr<operation> child) override { children_.push_back(std::move(child)); }
-    bool preExecute() override { return true; }
+    explicit operationcomposite(bool stop_on_failure);
+    ~operationcomposite() override;
+    void add(smartptr<operation> child) override;
+    bool preExecute() override;
     bool execute() override;
-    void postExecute() override {}
-    void unExecute() override {}
+    void postExecute() override;
+    void unExecute() override;
 
   private:
     std::vector<smartptr<operation>> children_;
@@ -24,7 +25,8 @@ class operationcomposite : public operation {
 
 class deletefile : public operation {
   public:
-    explicit deletefile(std::string file_name) : name_(std::move(file_name)) {}
+    explicit deletefile(std::string file_name);
+    ~deletefile() override;
     bool preExecute() override { return true; }
     bool execute() override;
     void postExecute() override {}
@@ -37,8 +39,8 @@ class deletefile : public operation {
 // Needs a connection and a table that can be read; otherwise it does nothing and fails silently.
 class droptable : public operation {
   public:
-    droptable(smartptr<abstractprint> printer, std::string table_name)
-        : printer_(std::move(printer)), name_(std::move(table_name)) {}
+    droptable(smartptr<abstractprint> printer, std::string table_name);
+    ~droptable() override;
     bool preExecute() override;
     bool execute() override;
     void postExecute() override {}

@@ -76,6 +76,7 @@ int database::connect(bool without_dictionary) {
     // Both files of the dictionary must be there, unless they are still to come from the journal.
     const bool known =
         read(dictionary, code) && (journalled_.contains(dictionary) || has_file("SBDICTOPM.idx"));
+    if (!known && !without_dictionary && !journal_is_known_) return sql_not_opened;
     if (!known && !without_dictionary && has_table_files()) return sql_no_dictionary;
     connected_ = true;
     return sql_done;

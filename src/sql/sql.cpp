@@ -327,6 +327,8 @@ int sqlConnect(const char *, const char *authorisation) {
         return sql_authorisation_too_long;
     }
     const int code = store_connect(given == "FORCE");
+    if (code == sql_not_opened)
+        std::fputs("SBDICTOP.SOS, the database's journal, cannot be opened\n", stdout);
     int dictionary = code;
     if (code == sql_done) store_read(dictionary_name, dictionary);
     if (dictionary == sql_no_dictionary || dictionary == sql_rows_lost)

@@ -32,7 +32,7 @@ class table_rows {
     virtual std::vector<std::int32_t> find(const std::uint8_t *sample, int columns) const = 0;
 };
 
-// Connecting replays what a killed process had committed.
+// Connecting replays what a killed process had committed; -1 when its journal cannot be opened.
 int store_connect(bool without_dictionary);
 // Rolls back what is open and brings the files up to date. An error is that of commits which did not wait.
 int store_disconnect();

@@ -147,13 +147,13 @@ TEST_F(store, leaves_the_files_that_root_writes_to_the_owner_of_the_directory) {
 }
 
 TEST_F(store, never_takes_a_journal_for_none_because_it_cannot_be_read) {
-    if (geteuid() == 0) GTEST_SKIP() << "everybody's files can be read by root";
     store_disconnect();
-    std::filesystem::permissions("SBDICTOP.SOS", std::filesystem::perms::none);
-    EXPECT_EQ(store_connect(false), sql_no_dictionary);
+    std::filesystem::rename("SBDICTOP.SOS", "kept");
+    std::filesystem::create_symlink("SBDICTOP.SOS", "SBDICTOP.SOS");  // leads nowhere, for root as well
+    EXPECT_EQ(store_connect(false), sql_not_opened);
     EXPECT_EQ(store_connect(true), 0);
     EXPECT_EQ(store_insert("NUMBERS", row(5, "", 5)), sql_not_opened);
-    std::filesystem::permissions("SBDICTOP.SOS", std::filesystem::perms::owner_all);
+    std::filesystem::rename("kept", "SBDICTOP.SOS");
     EXPECT_EQ(values(), (std::vector{1, 2, 3}));
 }
 

@@ -8,6 +8,7 @@
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/row_guard.h"
+#include "terminals/handset.h"
 #include "terminals/keys.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/set_access.h"
@@ -136,6 +137,15 @@ void iniSpecificKeyIPLumen(const poste_tel *station) {
     if (fill_key_pfx(station, hold)) record->typtou[hold] = prefix_key + locked_key;
 }
 
+// Where the devices of a set begin in tab_jq_typ, -1 when it has them in its record. A set behind a radio
+// base has a link of its own.
+int find_devices(const poste_tel *station) {
+    const ralpost_cordless *handset = station->zd.pt_rall->pt_ral_cordless;
+    if (Station_JQ_behind_WKP(station->zd.typterm_set) && handset != nullptr && handset->jq_link != -1)
+        return tab_jq[handset->jq_link][0];
+    return Station_JQ(station->zd.typterm) ? find_ind_tab_jq_typ(station->neqt) : -1;
+}
+
 void ini_ralkey(int nulog) {
     poste_tel *station = record_at(ptdopost, nulog);
     if (!DigitalStation(station) || station->zd.func_moc == hotel_guest) return;
@@ -146,8 +156,7 @@ void ini_ralkey(int nulog) {
     if (isCordlessJQ_3G(zd.typterm_set)) zd.pt_rall->ralbit.set(new_cordless_set);
     if (zd.typterm_set == 130) zd.pt_rall->ralbit.set(new_cordless_set_130);
     const bool with_pc = zd.typ_of_QW492 != 0 || zd.pt_rall->ralbit[driven_by_pc] || zd.TAPI_prem_serv;
-    const int jq_entry = Station_JQ(zd.typterm) ? find_ind_tab_jq_typ(station->neqt) : -1;
-    if (Init_ralkey(station, jq_entry, with_pc))
+    if (Init_ralkey(station, find_devices(station), with_pc))
         iniSpecificKeyIPLumen(station);
     else
         sgnalinc_newtel("KEYBOARD", "function", "Init_ralkey", {{"nulog", nulog}});

@@ -146,6 +146,18 @@ TEST_F(keys, older_sets_have_those_of_their_modules) {
     for (const auto &set : sets) EXPECT_EQ(ptdopost[nulog++]->zd.pt_rall->infotou.highest(), set.keys);
 }
 
+TEST_F(keys, of_a_set_behind_a_radio_base_count_the_modules_there) {
+    tab_jq.allocate(0, 0);
+    tab_jq_typ.allocate(0, devices_per_link - 1);
+    for (jq_device &device : tab_jq_typ) device.neqt = no_device;
+    tab_jq_typ[device_aom_1] = {0, aom_20_keys, 28};
+    const ralpost &record = add(1, 77, 130);
+    record.pt_ral_cordless->jq_link = 0;
+    ini_all_ralkey();
+    EXPECT_EQ(record.infotou.highest(), 48);
+    EXPECT_TRUE(record.ralbit[0] && record.ralbit[1]);
+}
+
 // Rows of the tables of keys, with what they do not say left empty.
 class key_rows : public keys {
   protected:
@@ -297,8 +309,8 @@ TEST_F(key_rows, give_sets_their_features) {
     EXPECT_EQ(supervisor.ext_info[feature_group_exit].tou, 6);
     EXPECT_EQ(agent.niv_son, 5);
     EXPECT_EQ(older.niv_son, 2);
-    p_tagpbx = {};
-    ptacc = {};
+    p_tagpbx.allocate(0, 0);
+    ptacc.allocate(0, 0);
 }
 
 TEST_F(key_rows, leave_keys_to_call_distribution_where_an_agent_works) {

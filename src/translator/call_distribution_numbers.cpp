@@ -160,11 +160,7 @@ bool mcdu_acdv2forwarding(const char *number, std::int16_t *index) {
 }
 
 bool mcdu_ccdnForwarding(const char *number, std::int16_t *index) {
-    const c_Tsl_Tsl_Status status = finally_translated(number);
-    bool own_network;
-    *index = -1;
-    return is_route_selection(status) || takes_rerouted(status, index, &own_network) ||
-           mcdu_ccdnRoutage(status, index) || has_kind(status, {7}, index) || takes_forwarded(status, index);
+    return mcdu_acdv2forwarding(number, index) || has_kind(finally_translated(number), {7}, index);
 }
 
 bool mcdu_cledfil_overflow(const char *number, std::int16_t *index) {

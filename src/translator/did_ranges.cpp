@@ -9,15 +9,11 @@ namespace {
 
 constexpr int longest_transparent_number = 8;
 
-bool lies_in(const decimal_number &number, const decimal_number &first, int size) {
-    return number.length == first.length && number.value >= first.value && number.value - first.value < size;
-}
-
 template <int capacity>
-digit_record<capacity> digits_from(__int128 value, int length) {
+digit_record<capacity> digits_from(decimal_number counted) {
     digit_record<capacity> number;
-    for (int i = std::min(length, capacity) - 1; i >= 0; --i, value /= 10) {
-        const int digit = static_cast<int>(value % 10);
+    for (int i = std::min(counted.length, capacity) - 1; i >= 0; --i, counted.value /= 10) {
+        const int digit = static_cast<int>(counted.value % 10);
         number.digits[i] = static_cast<std::uint8_t>(digit == 0 ? int{digit_0} : digit);
     }
     return number;
@@ -41,6 +37,15 @@ bool may_become(const decimal_number &digits, const did_range &range) {
 }
 
 }  // namespace
+
+decimal_number decimal_number::later(__int128 places) const {
+    decimal_number later = *this;
+    later.value += places;
+    __int128 beyond = 1;
+    for (int i = 0; i < length; ++i) beyond *= 10;
+    for (; later.value >= beyond; beyond *= 10) ++later.length;
+    return later;
+}
 
 bool didDescript::add(const did_range &range) {
     if (ranges_.size() == most_ranges) return false;
@@ -80,19 +85,23 @@ void didDescript::arrange() const {
 }
 
 const did_range *didDescript::find_external(const decimal_number &number) const {
-    const auto after = std::ranges::upper_bound(ranges(), number, {}, &did_range::external);
-    if (number.length == 0 || after == ranges_.begin()) return nullptr;
-    const did_range &range = *(after - 1);
-    return lies_in(number, range.external, range.size) ? &range : nullptr;
+    auto range = std::ranges::upper_bound(ranges(), number, {}, &did_range::external);
+    while (number.length > 0 && range != ranges_.begin() && (--range)->external.length == number.length)
+        if (number.value - range->external.value < range->size) return &*range;
+    return nullptr;
 }
 
 const did_range *didDescript::find_internal(const decimal_number &number) const {
     if (!arranged_) arrange();
     const auto internal = [this](int range) { return ranges_[range].internal; };
-    const auto after = std::ranges::upper_bound(by_internal_, number, {}, internal);
-    if (number.length == 0 || after == by_internal_.begin()) return nullptr;
-    const did_range &range = ranges_[*(after - 1)];
-    return lies_in(number, range.internal, range.size) ? &range : nullptr;
+    auto place = std::ranges::upper_bound(by_internal_, number, {}, internal);
+    while (place != by_internal_.begin()) {
+        const did_range &range = ranges_[*--place];
+        if (range.internal.length == 0) break;  // this one and those before it cannot be counted
+        const auto offset = number.value - range.internal.value;
+        if (offset >= 0 && offset < range.size && range.internal.later(offset) == number) return &range;
+    }
+    return nullptr;
 }
 
 didDescript *did_table(int kind, int id) {
@@ -127,7 +136,7 @@ bool trad_did(const didDescript *table, const BTYRQ_isdnmcdu_TA1D &external, BTY
     if (const did_range *range = table->find_external(number)) {
         unique = range->unique_number;
         const auto offset = unique ? 0 : number.value - range->external.value;
-        internal = digits_from<8>(range->internal.value + offset, range->internal.length);
+        internal = digits_from<8>(range->internal.later(offset));
         return true;
     }
     if (!table->transparent || external.length() > longest_transparent_number) return false;
@@ -168,7 +177,7 @@ bool trad_ext(const didDescript *table, BTYRQ_isdnmcdu_TA1D &external, const BTY
     const decimal_number counted(number);
     if (const did_range *range = table->find_internal(counted)) {
         const auto offset = range->thin_sector ? 0 : counted.value - range->internal.value;
-        external = digits_from<30>(range->external.value + offset, range->external.length);
+        external = digits_from<30>(range->external.later(offset));
         for (int from = searched, to = external.length(); from < internal.length() && to < 30; ++from, ++to)
             external.digits[to] = internal.digits[from];
         return true;

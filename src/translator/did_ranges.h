@@ -25,6 +25,9 @@ struct decimal_number {
         }
     }
 
+    // The number that comes so many places later: after 99 comes 100.
+    decimal_number later(__int128 places) const;
+
     std::strong_ordering operator<=>(const decimal_number &) const = default;  // shorter numbers come first
 };
 
@@ -52,7 +55,7 @@ class didDescript {
 
     bool add(const did_range &range);  // false when the table is full
 
-    // The range that a number lies in, or null.
+    // The range that a number lies in, or null. Where ranges overlap, it is the one that begins last.
     const did_range *find_external(const decimal_number &number) const;
     // A range that lies inside another one is not found.
     const did_range *find_internal(const decimal_number &number) const;

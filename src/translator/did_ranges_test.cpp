@@ -69,6 +69,21 @@ TEST_F(did_ranges, lead_from_public_to_directory_numbers_and_back) {
     EXPECT_EQ(complete_did, progress("0298300999"));
 }
 
+TEST_F(did_ranges, may_overlap_and_may_grow_by_a_digit) {
+    for (const did_range &range :
+         {did_range{"2000", "5000", 100, false, false}, did_range{"2040", "4000", 1, false, true},  // inside
+          did_range{"2050", "4100", 10, false, true}, did_range{"3000", "95", 10, false, false},  // 95 to 104
+          did_range{"3100", "0100", 5, false, false}, did_range{"9", "*1", 9, false, false}})
+        EXPECT_TRUE(table.add(range));
+    const std::pair<const char *, const char *> numbers[] = {
+        {"2039", "5039"}, {"2040", "4000"}, {"2041", "5041"}, {"2059", "4109"},
+        {"2060", "5060"}, {"2100", "-"},    {"3004", "99"},   {"3005", "100"}};
+    for (const auto &[external, internal] : numbers) EXPECT_EQ(internal, inside(external)) << external;
+    EXPECT_EQ("3005", outside("100"));
+    EXPECT_EQ("3100", outside("0100"));
+    for (const char *internal : {"105", "099", "5", ""}) EXPECT_EQ("-", outside(internal)) << internal;
+}
+
 TEST_F(did_ranges, pass_short_numbers_through_a_transparent_table) {
     currMaxUser = 999;
     c_Tsl_Global_Status station;

@@ -6,7 +6,7 @@
 //     if (mcdu_ope(row.numan, &attendant)) ...
 //
 // A number that the numbering plan does not know is in no class. Where an answer is false, what it gives is
-// left as it was, unless a comment says more. What is given may be left out.
+// left as it was, unless a comment says more. What has a default may be left out.
 #pragma once
 
 #include <cstdint>

@@ -14,6 +14,7 @@
 #include "attendant/voice_mail_servers.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
+#include "features/group_call_sizes.h"
 #include "terminals/station.h"
 #include "translator/abbreviated_resolution.h"
 #include "translator/call_distribution_numbers.h"
@@ -112,6 +113,7 @@ class number_classes : public testing::Test {
         currMaxAbbrev = 50;
         currMaxTermData = currMaxNetwork = currMaxEntity = 20;
         currMaxNbCrist = 19;
+        currMaxYrdServers = 30;
         site_reseau = own_network;
         site_noeud = own_node;
         static semaphore changes;
@@ -236,22 +238,19 @@ TEST_F(number_classes, hold_the_numbers_of_their_kinds) {
         {"night_overflow", mcdu_night_overflow,
          "101=1 108=8 600=-1 601=-1 603=-1 604=-1 605=-1 608=-1 610=-1 613=-1 70=-1 71=-1 804=50"},
         {"network_achemin", [](const char *n, std::int16_t *) { return mcdu_network_achemin(n, false); },
-         "100 101 102 103 104 105 106 107 108 109 130 131 140 141 142 150 152 160 170 180 185 186 187 600 "
-         "601 "
-         "603 604 605 608 609 610 612 613 70 71 802 803 804 805 807 808 825 826 902 905"},
+         "100 101 102 103 104 105 106 107 108 109 130 131 140 141 142 150 152 160 170 180 185 186 187 "
+         "600 601 603 604 605 608 609 610 612 613 70 71 802 803 804 805 807 808 825 826 902 905"},
         {"network_achemin for entities",
          [](const char *n, std::int16_t *) {
              return mcdu_network_achemin(n, true) && !mcdu_network_achemin(n, false);
          },
          "812 813 828"},
         {"acd_overflow", plain(mcdu_acd_overflow),
-         "100 101 106 107 108 130 131 140 141 142 150 152 160 170 600 601 603 604 605 608 609 610 612 613 70 "
-         "71 "
-         "802 803 804 805 807 808 812 813 825 826"},
+         "100 101 106 107 108 130 131 140 141 142 150 152 160 170 600 601 603 604 605 608 609 610 612 "
+         "613 70 71 802 803 804 805 807 808 812 813 825 826"},
         {"asso_station", plain(mcdu_asso_station),
-         "101 102 103 104 105 106 107 108 109 140 141 142 180 185 186 187 600 601 603 604 605 608 609 610 "
-         "612 613 "
-         "70 71 803 804 812 825 826"},
+         "101 102 103 104 105 106 107 108 109 140 141 142 180 185 186 187 600 601 603 604 605 608 609 "
+         "610 612 613 70 71 803 804 812 825 826"},
         {"voice_mail", mcdu_voice_mail_local_or_network,
          "142=5 600=8 601=8 603=8 604=8 605=8 608=8 609=8 610=-1 612=8 613=-1 70=8 71=-1 803=5 804=5 825=5"},
         {"ezw_voice_mail", mcdu_ezw_voice_mail, "825=0"},
@@ -301,9 +300,9 @@ TEST_F(number_classes, hold_the_numbers_of_their_kinds) {
         {"cledfil", mcdu_cledfil, "95=60"},
         {"voicemail", mcdu_voicemail, "105=5 600=-1 610=-1"},
         {"Pgforwarding", mcdu_Pgforwarding,
-         "100=7 101=1 102=2 103=3 104=4 105=5 106=6 107=7 108=8 109=9 130=3 131=4 140=1 141=2 142=3 150=1 "
-         "152=30 "
-         "170=6 180=30 186=36 187=37 802=-1 803=-1 804=-1 805=5 807=3 808=8 812=1 813=2 825=-1 826=-1"},
+         "100=7 101=1 102=2 103=3 104=4 105=5 106=6 107=7 108=8 109=9 130=3 131=4 140=1 141=2 142=3 "
+         "150=1 152=30 170=6 180=30 186=36 187=37 802=-1 803=-1 804=-1 805=5 807=3 808=8 812=1 813=2 "
+         "825=-1 826=-1"},
         {"PgRerouting",
          [](const char *n, std::int16_t *index) {
              bool own;
@@ -314,11 +313,23 @@ TEST_F(number_classes, hold_the_numbers_of_their_kinds) {
          "600=1008 601=1008 603=1008 604=1008 605=1008 608=1008 609=1008 610=8 612=1008 613=8 70=1008 71=8 "
          "902=12"},
         {"ARSPrefix", plain(mcdu_ARSPrefix), "909"},
+        {"acdv2forwarding but for those of a processing group and route selection",
+         [](const char *n, std::int16_t *index) {
+             bool own;
+             const bool other =
+                 mcdu_Pgforwarding(n, index) || mcdu_PgRerouting(n, index, &own) || mcdu_ARSPrefix(n);
+             return mcdu_acdv2forwarding(n, index) != other;
+         },
+         ""},
+        {"ccdnForwarding beside these",
+         [](const char *n, std::int16_t *index) {
+             return !mcdu_acdv2forwarding(n, index) && mcdu_ccdnForwarding(n, index);
+         },
+         "183=33"},
         {"RemotePilot", mcdu_RemotePilot, "603=8"},
         {"cledfil_overflow", mcdu_cledfil_overflow,
-         "101=1 102=2 103=3 104=4 105=5 106=6 107=7 108=8 109=9 130=3 131=4 140=1 141=2 142=3 150=1 152=30 "
-         "170=6 "
-         "180=30 186=36 300=-1 301=-1 302=-1 600=-1 603=-1 610=-1 613=-1 807=3 808=8 902=12"},
+         "101=1 102=2 103=3 104=4 105=5 106=6 107=7 108=8 109=9 130=3 131=4 140=1 141=2 142=3 150=1 "
+         "152=30 170=6 180=30 186=36 300=-1 301=-1 302=-1 600=-1 603=-1 610=-1 613=-1 807=3 808=8 902=12"},
         {"ccdnRoutage", [](const char *n, std::int16_t *entry) { return mcdu_ccdnRoutage(n, entry); },
          "101=5 187=37 608=88"},
         {"network_operator", plain(mcdu_network_operator), "600 601 603 604 605 608 609 612 70"},
@@ -445,8 +456,7 @@ TEST(combined_routing, is_taken_apart_and_put_together) {
     EXPECT_EQ(0, get_erp_BDHba12884(4));
     EXPECT_EQ(
         "Attribute mao_ccdnRoutage_LocalCallAuth: bad value !!Attribute mao_ccdnRoutage_ExtRoutPoint: bad "
-        "value "
-        "!!Attribute local_call_auth : bad value !!",
+        "value !!Attribute local_call_auth : bad value !!",
         testing::internal::GetCapturedStdout());
 }
 

@@ -137,7 +137,7 @@ class plan_loader {
     // A leftover of former versions.
     static void forget_applications() {
         const int code = Delete_From_TABTRAD("number='APPL'", true);
-        if (code != sql_done && code != sql_no_row) report(formatted("%s error del st=%d", "APPL", code));
+        if (code != sql_done && code != sql_no_row) report(formatted("APPL error del st=%d", code));
     }
 
     void keep_vpn(const planned_number &planned) {

@@ -71,7 +71,8 @@ TEST_F(numbering_plan, leads_from_numbers_to_things_and_back) {
                         {"40", tsl_network_prefix, 2, 12, 255, 1},
                         {"41", tsl_network_prefix, 3, 5, 6, 1},
                         {"50", tsl_vpn, 3, 33},
-                        {"51", tsl_vpn, 4, 33}}));
+                        {"51", tsl_vpn, 4, 33},
+                        {"52", tsl_entity, 300, 3}}));  // no kinds of entities, whatever the subtype
     const auto text = [](const BTYRQ_abpqmcdu_TA1D &number) { return conv_mcdu_en_char(number); };
     EXPECT_EQ("*21", text(tab_local_prefx[21]));
     EXPECT_EQ("0", text(ta_prifa[5]));

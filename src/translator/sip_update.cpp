@@ -14,8 +14,8 @@ std::optional<remote_kind> kind_over_sip(const c_Tsl_Global_Status &answer) {
     if (answer.apl != common_plan) return {};
     if (answer.type == tsl_service && answer.subtype == service_mail_access) return remote_voice_mail;
     if (answer.type == tsl_service && answer.subtype == service_mail_record) return remote_station;
-    if (answer.type != tsl_local || answer.subtype != local_station || answer.info < 0) return {};
-    const poste_tel *local = ptdopost[answer.info];
+    if (answer.type != tsl_local || answer.subtype != local_station) return {};
+    const poste_tel *local = record_at(ptdopost, answer.info);
     if (local == nullptr || !isExternStation(local->zd.typterm_set)) return {};
     return remote_external_station;
 }

@@ -152,6 +152,11 @@ int c_Tsl_Cql_Status::CVT_Status_To_CQLVar(c_Tsl_Global_Status &status, int to_s
         case tsl_direct_route:
             exchange(ext1, status.aux4);
             break;
+        case tsl_called_filter:
+        case tsl_entity:
+        case 17:
+            status.subtype = 0;  // there is one kind only, whatever the column says
+            break;
     }
     return 1;
 }
@@ -194,9 +199,8 @@ int update(const char *table, const std::vector<column_value> &columns, unsigned
 
 int Insert_Into_TABTRAD(const char *number, const c_Tsl_Cql_Status &row, bool commit) {
     const int code = sql1(
-        "INSERT INTO TABTRAD (number, domain, apl, type, subtype, info, ext1, ext2, ext3, ext4, ext5, ext6, "
-        "ext7, "
-        "ext8, ext9, ext10, ext11) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        "INSERT INTO TABTRAD (number, domain, apl, type, subtype, info, ext1, ext2, ext3, ext4, ext5, "
+        "ext6, ext7, ext8, ext9, ext10, ext11) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
         {number, row.domain, row.apl, row.type, row.subtype, row.info, row.ext1, row.ext2, row.ext3, row.ext4,
          row.ext5, row.ext6, row.ext7, row.ext8, row.ext9, row.ext10, row.ext11});
     return committed(code, commit);

@@ -1,6 +1,7 @@
 #include "translator/tsl_results.h"
 
 #include "check/maxima.h"
+#include "features/group_call_sizes.h"
 
 namespace {
 
@@ -17,6 +18,7 @@ int data_terminals() { return currMaxTermData + 1; }
 int entities() { return currMaxEntity; }
 int racks() { return currMaxNbCrist + 1; }
 int networks() { return currMaxNetwork; }
+int conference_servers() { return currMaxYrdServers; }
 constexpr limit nodes = below<2099>;
 constexpr limit routes = below<2000>;
 
@@ -59,7 +61,7 @@ constexpr answer_rule rules[] = {
     {tsl_local, 7, 7, below<81>, info},
     {tsl_local, 13, 14, below<200>, info},
     {tsl_local, 15, 15, below<150>, info},
-    {tsl_local, 16, 16, below<30>, info},
+    {tsl_local, 16, 16, conference_servers, info},
     {tsl_local, 17, 17, below<1000>, info},
     {tsl_local, 18, 18, below<1500>, info},
     {tsl_local, 19, 19, any, nothing_more},
@@ -144,8 +146,9 @@ bool is_equivalent(const c_Tsl_Global_Status &answer) {
 bool is_valid(const c_Tsl_Global_Status &answer, const answer_rule &rule) {
     const int index = rule.kept & info_byte ? answer.info & 0xFF : static_cast<std::uint16_t>(answer.info);
     if (index >= rule.infos() || answer.aux4 >= rule.aux4s()) return false;
-    // The second plan has networks of its own.
-    if (answer.subtype >= rule.subtypes() && answer.apl == common_plan) return false;
+    // The second plan has numbers in networks of its own.
+    const bool in_own_network = answer.apl == second_plan && (rule.kept & network_marks) != 0;
+    if (answer.subtype >= rule.subtypes() && !in_own_network) return false;
     return answer.type != tsl_equipment || (answer.aux1 <= 32726 && (answer.aux2 & 0xFF) != 0xFF);
 }
 

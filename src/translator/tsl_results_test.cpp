@@ -5,6 +5,7 @@
 #include <string>
 
 #include "check/maxima.h"
+#include "features/group_call_sizes.h"
 
 namespace {
 
@@ -27,6 +28,7 @@ class tsl_results : public testing::Test {
         currMaxNetwork = 16;
         currMaxEntity = 20;
         currMaxNbCrist = 19;
+        currMaxYrdServers = 30;
     }
     c_Tsl_Rfr results;
 };
@@ -64,9 +66,10 @@ TEST_F(tsl_results, accept_an_index_up_to_the_size_of_what_it_names) {
         EXPECT_EQ(0, results.Create(answer(of.apl, of.type, of.subtype, of.last_info + 1)))
             << of.type << ' ' << of.subtype;
     }
-    const int unknown[][3] = {{0, tsl_local, 8},    {0, tsl_local, 20},   {0, tsl_data, 5},
-                              {0, tsl_network, 16}, {0, tsl_service, 15}, {0, tsl_service, 27},
-                              {0, tsl_vpn, 2},      {2, tsl_local, 1}};
+    const int unknown[][3] = {{0, tsl_local, 8},     {0, tsl_local, 20},   {0, tsl_data, 5},
+                              {0, tsl_network, 16},  {0, tsl_service, 15}, {0, tsl_service, 27},
+                              {0, tsl_vpn, 2},       {2, tsl_local, 1},    {1, tsl_direct_route, 16},
+                              {1, tsl_equipment, 20}};
     for (const auto &[apl, type, subtype] : unknown)
         EXPECT_EQ(0, results.Create(answer(apl, type, subtype, 0))) << type << ' ' << subtype;
     EXPECT_EQ(0, results.Create(answer(0, tsl_local, 1, 0, "12345678901")));

@@ -271,18 +271,18 @@ void us_configuration::create() {
     }
 }
 
-// Somebody else's database stays as it is. One of this country without any station or equipment is what a
-// killed run left.
+// For tables that this run has made. A database of this country without any station or equipment is what a
+// killed run left; any other stays as it is.
 bool is_due() {
     constexpr const char *to_fill[] = {"RACK",     "ADRFICT",   "POSTE",  "PHONEB",
                                        "KEYBOARD", "TAB_AGENT", "RALBIT", "QEV_PARAM"};
-    std::int16_t country_of_database;
     std::int32_t rows;
-    return country_code == united_states && country_from_general_data(country_of_database) &&
-           country_of_database == united_states && count_rows("TABTRAD", rows) == sql_done &&
-           std::all_of(std::begin(to_fill), std::end(to_fill), [&rows](const char *table) {
-               return created_in_this_run(table) || (count_rows(table, rows) == sql_done && rows == 0);
-           });
+    if (country_code != united_states || count_rows("TABTRAD", rows) != sql_done) return false;
+    std::int16_t begun_for;
+    const bool begun = country_from_general_data(begun_for) && begun_for == united_states;
+    return std::all_of(std::begin(to_fill), std::end(to_fill), [begun, &rows](const char *table) {
+        return created_in_this_run(table) || (begun && count_rows(table, rows) == sql_done && rows == 0);
+    });
 }
 
 }  // namespace

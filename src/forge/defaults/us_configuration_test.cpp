@@ -25,7 +25,6 @@ TEST(us_configuration, adds_its_stations_and_goes_on_after_one_that_fails) {
         {"", "TABTRAD", {}, silent},   {"", "PHONEB", {}, silent},  {"", "KEYBOARD", {}, silent},
         {"", "TAB_AGENT", {}, silent}, {"", "RALBIT", {}, silent},  {"", "QEV_PARAM", {}, silent}};
     ASSERT_TRUE(make_tables(tables));
-    ASSERT_TRUE(make_file({"", "DONGES.dat", 1172, {"816: int32 93"}}));
     create_us_configuration();
     EXPECT_EQ(count("SELECT COUNT(*) FROM POSTE;"), 1) << "in another country";
 
