@@ -52,6 +52,8 @@ void fill_database() {
     for (int nulog = 0; nulog < stations; ++nulog) {
         station.nulog = features.poste_id = static_cast<short>(nulog);
         station.numan = std::to_string(10'000 + nulog);
+        station.typ_acd = nulog == 0 ? 2 : 0;  // an agent and an analog set are loaded after the others
+        station.dtyterm = nulog == 1 ? 12 : 77;
         station.insert_row();
         features.insert_row();
         key.poste_id = repertory.poste_id = std::to_string(nulog);

@@ -64,6 +64,14 @@ struct bounded_array {
     }
 };
 
+// Such an array whose entries all begin with a value.
+template <class Array, class Value>
+constexpr Array all_entries(const Value &value) {
+    Array array{};
+    for (auto &entry : array.items) entry = value;
+    return array;
+}
+
 // What a logical number designates, carried in its upper 16 bits.
 enum class number_tag { none = 0, station = 1, trunk = 2 };
 

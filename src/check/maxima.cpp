@@ -126,7 +126,7 @@ void maxInit() {
                 : std::max({para_mao[hardware_half_contexts], parameter(11),
                             calculDemiCom(currMaxRealTrunk, stations, currMaxS0Bus, currMaxTermData)});
 
-    currMaxAbbrev = std::min(std::max(parameter(17), fFindMaxAbvInDB()), 15000);
+    currMaxAbbrev = std::clamp(std::max(parameter(17), fFindMaxAbvInDB()), 1, 15000);
     currMaxDECT = within(parameter(18), 0, 5000, 5000);
     currMaxRemoteExtension = 5000;
     currMaxSupmcdu = std::min(parameter(19), SHRT_MAX);

@@ -56,6 +56,14 @@ TEST_F(installation, no_number_of_config_mao_is_too_large) {
     EXPECT_EQ(currMaxTrunk, 32766);
 }
 
+TEST_F(installation, every_number_of_config_mao_may_be_zero) {
+    root.write("/KRV3data/mao/config.mao", std::string(8 * 40, '0'));
+    fault what;
+    testing::internal::CaptureStdout();
+    EXPECT_TRUE(run_guarded(max_conf_init, what));  // no table refuses its size
+    testing::internal::GetCapturedStdout();
+}
+
 TEST_F(installation, hardware_parameters_and_boards) {
     hardconf_table board;
     ASSERT_EQ(board.create_table(), 0);

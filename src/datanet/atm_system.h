@@ -9,11 +9,8 @@ struct t_atm_system {
     std::uint8_t admin_status = 0;  // 0: in service
     // Equipment numbers, -1 for none: the board that leads out, and the switch of each crystal.
     std::int32_t peww_board = -1;
-    bounded_array<std::int32_t, 0, 249> switches = [] {
-        bounded_array<std::int32_t, 0, 249> none{};
-        for (std::int32_t &neqt : none) neqt = -1;
-        return none;
-    }();
+    using by_crystal = bounded_array<std::int32_t, 0, 249>;
+    by_crystal switches = all_entries<by_crystal>(-1);
 };
 inline t_atm_system atm_system;
 

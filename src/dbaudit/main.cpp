@@ -14,8 +14,7 @@
 #include "check/row_guard.h"
 #include "check/switches.h"
 #include "dbaudit/walker.h"
-#include "runtime/krv_sigsegv.h"
-#include "runtime/patch_loader.h"
+#include "runtime/start_up.h"
 
 namespace {
 
@@ -43,8 +42,7 @@ void read_word(std::string_view word) {
 }  // namespace
 
 int main(int argc, char **argv) {
-    krv_sigsegv_monoDeclared_constructor();
-    __init_patch(argv[0]);
+    start_up(argv[0]);
     if (getuid() == 0) {
         std::fputs("dbaudit called from root...Permission denied", stdout);
         return 1;

@@ -11,8 +11,7 @@
 #include "forge/command_line.h"
 #include "forge/crash_report.h"
 #include "forge/operations.h"
-#include "runtime/krv_sigsegv.h"
-#include "runtime/patch_loader.h"
+#include "runtime/start_up.h"
 
 namespace {
 
@@ -50,8 +49,7 @@ bool take_single_instance_lock() {
 }  // namespace
 
 int main(int argc, char **argv) {
-    krv_sigsegv_monoDeclared_constructor();
-    __init_patch(argv[0]);
+    start_up(argv[0]);
     std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // results and errors in their order, also in one log
     set_sqlhandler();
     clear_upgrade_leftovers();

@@ -64,6 +64,14 @@ int &entry_of(int crystal, int coupler, int terminal) {
     return tabeqt[varcpl_rout[crystal][coupler].ind_eqt_cpl + terminal];
 }
 
+// For a terminal that a row names: behind a board's range begins that of another.
+void check_terminal(int crystal, int coupler, int terminal) {
+    const coupleur_rout &place = varcpl_rout[crystal][coupler];
+    const board_type &board = type_of_board(place.cpl_type);
+    const int last = std::max<int>(board.entries - 1, board.range_to) | (entries_per_block - 1);
+    if (place.ind_eqt_cpl < 0 || terminal < 0 || terminal > last) trap();
+}
+
 // Puts an access on a terminal. Without a place in the board's own range it gets a block for itself.
 bool reserve_access(int crystal, int coupler, int terminal, int kind, int channels, int block,
                     creation_error &error) {
@@ -214,6 +222,7 @@ bool create_accesses(const board_config &board, int kind, creation_error &error)
 bool create_primary_access(int crystal, int coupler, int terminal, int channels, int set_up,
                            creation_error &error) {
     const int last_channel = std::min(channels - 1, 31);
+    check_terminal(crystal, coupler, terminal);
     return reserve_access(crystal, coupler, terminal, access_t2, channels, -1, error) &&
            create_zone(crystal, coupler, terminal, {0, last_channel}, set_up, error) != nullptr;
 }
@@ -251,6 +260,7 @@ bool create_dpt1_access(const board_config &board, int terminal, t_acces_type ty
 }
 
 bool ini_hyb_ATM(int crystal, int coupler, int terminal, int link, int channel) {
+    check_terminal(crystal, coupler, terminal);
     acces_zone *zone = newtel<acces_zone>();
     if (zone == nullptr) return false;
     zone->typterm = acces_terminal;

@@ -11,10 +11,10 @@
 struct acces_zone : terminaison {
     std::int16_t acc_itspyd;  // in tab_it_spyd
     bool acc_in_use;
-    bool primary;         // of a data board
-    std::uint8_t set_up;  // `short_four` of the board
-    bool network_mode;    // the exchange is the network's side
-    std::int16_t lap;     // X.25 link, -1 none
+    bool primary;                              // of a data board
+    std::uint8_t set_up;                       // `short_four` of the board
+    bool network_mode;                         // the exchange is the network's side
+    std::int16_t lap;                          // X.25 link, -1 none
     std::uint8_t hybrid_link, hybrid_channel;  // of a hybrid access over ATM
 };
 enum acces_zone_class : std::uint8_t { acces_terminal = 64, acces_of_cas = 132 };

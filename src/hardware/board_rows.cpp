@@ -138,13 +138,23 @@ int DB_update_rack_type(int rack, int type) {
     return sql1("UPDATE RACK SET rack_type = ? WHERE rack_id = ?;", {type, rack});
 }
 
+int make_rack(class_rack_table &rack) {
+    const int type = rack.rack_type, code = insert_rack(rack, 0);
+    return code == sql_duplicate_key && select_rack(rack) == 0 && rack.rack_type == type ? 0 : code;
+}
+
+int make_board(hardconf_table &board) {
+    const int type = board.cpl_type, code = insert_krv_board(board, false);
+    return code == sql_duplicate_key && select_krv_board(board) == 0 && board.cpl_type == type ? 0 : code;
+}
+
 int createDBRackHybrid(int crystal) {
     rack_rec rack;
     rack.rack_id = static_cast<std::int16_t>(crystal);
     rack.rack_type = 27;
     rack.rack_role = 2;
     rack.pari_number = 0;
-    return insert_rack(rack, 0);
+    return make_rack(rack);
 }
 
 namespace {

@@ -35,6 +35,11 @@ bool ACT_in_third_level(int crystal);  // reached over a rack that is linked to 
 int findCrystalCouplerIPPhone(int &crystal, int &coupler, bool &first_hybrid);
 int compute_board_on_rack(int rack, int position, int &count);  // the boards behind a position
 
+// These insert a row that the exchange makes for itself. Two checks at once may both do so: the second one
+// finds the row made, which is as good when it is of the same type.
+int make_rack(class_rack_table &rack);
+int make_board(hardconf_table &board);
+
 // Boards of KRV3 racks.
 int cre_krv_board_cursor();
 int open_krv_board_cursor();

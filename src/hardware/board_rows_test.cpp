@@ -100,10 +100,18 @@ TEST_F(board_rows, a_larger_board_keeps_the_accesses_that_it_finds) {
     EXPECT_EQ(access_types(), "22222222");
 }
 
-TEST_F(board_rows, the_hybrid_rack_is_made_once) {
+TEST_F(board_rows, what_another_check_has_just_made_is_not_missing) {
     EXPECT_EQ(empty_ops_tables(), sql_no_row);
     EXPECT_EQ(createDBRackHybrid(19), 0);
-    EXPECT_EQ(createDBRackHybrid(19), sql_duplicate_key);
+    EXPECT_EQ(createDBRackHybrid(19), 0);
+    rack_rec other;
+    other.rack_id = 19;
+    other.rack_type = 1;
+    EXPECT_EQ(make_rack(other), sql_duplicate_key);
+    board_rec made(0, 6, 65), same(0, 6, 65), another(0, 6, 149);
+    EXPECT_EQ(make_board(made), 0);
+    EXPECT_EQ(make_board(same), 0);
+    EXPECT_EQ(make_board(another), sql_duplicate_key);
     EXPECT_EQ(empty_ops_tables(), 0);
     rack_rec rack;
     rack.rack_id = 19;

@@ -10,7 +10,7 @@ class c_ktxa_call_id {
   public:
     static constexpr int none = -1;
 
-    void init() { entries_ = all_free(); }
+    void init() { entries_ = all_entries<identifiers>(none); }
     void init(int appli);
 
     // The identifier of an equipment number with its flag, a new one when it has none. `second` leaves the
@@ -28,12 +28,6 @@ class c_ktxa_call_id {
 
   private:
     using identifiers = bounded_array<std::int32_t, 0, 766>;
-    static constexpr identifiers all_free() {
-        identifiers entries{};
-        for (std::int32_t &entry : entries.items) entry = none;
-        return entries;
-    }
-
-    identifiers entries_ = all_free();
+    identifiers entries_ = all_entries<identifiers>(none);
 };
 inline c_ktxa_call_id tab_call_id;

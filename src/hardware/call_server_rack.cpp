@@ -14,15 +14,12 @@ constexpr int crystal = 0;
 constexpr RackType rack_of_call_server = 1;
 constexpr int cpu_couplers[] = {6, 10};
 
-// Two checks at once may make the same row: the second one finds it made.
 bool create_rack_call_server() {
     rack_rec rack;
     rack.rack_id = crystal;
     rack.rack_type = rack_of_call_server;
     rack.rack_role = 1;
-    const int code = insert_rack(rack, 0);
-    return code == 0 ||
-           (code == sql_duplicate_key && select_rack(rack) == 0 && rack.rack_type == rack_of_call_server);
+    return make_rack(rack) == 0;
 }
 
 bool create_cpu_call_server(int coupler) {
@@ -43,9 +40,7 @@ bool create_cpu_call_server(int coupler) {
     board.ks_t2 = board.kp_t2 = 7;
     board.tbl_itsig = 16;
     board.ethernet_used = 1;
-    const int type = board.cpl_type;
-    const int code = insert_krv_board(board, false);
-    return code == 0 || (code == sql_duplicate_key && select_krv_board(board) == 0 && board.cpl_type == type);
+    return make_board(board) == 0;
 }
 
 // In memory it is the same board for every CPU.

@@ -128,11 +128,7 @@ void ini_okw() {
 }
 
 int compute_rfp_number(int crystal, int coupler) {
-    constexpr struct { int board_type, rfps; } boards[] = {{47, 2}, {48, 4}, {76, 4}, {103, 4}, {129, 8}};
-    if (!OK_index_varcpl(crystal, coupler)) return 0;
-    for (const auto &[board_type, rfps] : boards)
-        if (varcpl_rout[crystal][coupler].cpl_type == board_type) return rfps;
-    return 0;
+    return OK_index_varcpl(crystal, coupler) ? number_of_rfps(varcpl_rout[crystal][coupler].cpl_type) : 0;
 }
 
 bool create_all_rfp(int crystal, int coupler) {

@@ -135,6 +135,7 @@ class fictive_address_loader {
 
     // A SIP trunk's access. It stands in the hybrid crystal, whatever the row says.
     void load_access() {
+        std::int16_t &on_bus = tabhybridbus[row_.coupler][row_.position];
         if (num_crystal_hybrid == no_crystal) {
             int rack;
             if (find_and_create_crystal_hybrid_ondisk(rack) == 0) {
@@ -152,7 +153,7 @@ class fictive_address_loader {
         creation_error error;
         if (!init_acces_hybride(crystal, row_.coupler, row_.position, channels, error))
             return sgnalinc(2, 2660, 0, 0, table_number("ADRFICT"));
-        tabhybridbus[row_.coupler][row_.position] = 1;
+        on_bus = 1;
     }
 
     adrfict_table row_;
@@ -189,10 +190,7 @@ bool create_ip_board(int coupler) {
     board.tbl_itsig = 16;
     board.ethernet_used = 1;
     creation_error error;
-    error.code = insert_krv_board(board, false);
-    // Two checks at once may make the same board: the second one finds it made.
-    if (error.code == sql_duplicate_key && select_krv_board(board) == 0 && board.cpl_type == ip_board)
-        error.code = 0;
+    error.code = make_board(board);
     if (error.code == 0 && create_krv3_board(configuration_of(board), error)) {
         error.code = SetCPUEthernetParams(num_crystal_hybrid, coupler);
         if (error.code == 0) return sql1("COMMIT WORK;") == 0;

@@ -125,6 +125,16 @@ TEST_F(fictive_addresses, sip_trunks_have_their_accesses_in_the_hybrid_crystal) 
     EXPECT_EQ(load(), "");
     EXPECT_EQ(tabhybridbus[7][2], 1);
     EXPECT_EQ(varcpl_rout[hybrid_crystal][7].cpl_type, 500);
+
+    // A place that the bus or the board does not have belongs to others.
+    const std::vector before(tabeqt.begin(), tabeqt.end());
+    sql1("DELETE FROM ADRFICT;");
+    add(4, 1, 0, 7, 200);
+    add(4, 2, 0, 1, 16);
+    EXPECT_EQ(lines_of(load()),
+              "ERROR 4352 : INSTANCE EXCEPTION, Table ADRFICT, type=4 nulog=1 \n"
+              "ERROR 4352 : INSTANCE EXCEPTION, Table ADRFICT, type=4 nulog=2 \n");
+    EXPECT_TRUE(std::equal(before.begin(), before.end(), tabeqt.begin()));
     Presence_X25 = false;
 }
 

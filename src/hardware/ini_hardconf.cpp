@@ -156,7 +156,7 @@ class board_loader {
 
     void load_row();
     bool is_allowed() const;
-    void check_row();
+    void check_row(const board_config &board);
     void set_addresses() const;
     void load_parameters();
 
@@ -184,7 +184,7 @@ bool board_loader::is_allowed() const {
 }
 
 // What does not fit is reported; the board is built all the same.
-void board_loader::check_row() {
+void board_loader::check_row(const board_config &board) {
     constexpr t_cmip_board peldu = 630, peldu_3 = 668, qmf48 = 77;
     const t_cmip_board type = row_.cpl_type;
     const rack_entry &rack = rack_table[row_.crystal];
@@ -196,9 +196,9 @@ void board_loader::check_row() {
     if (is_korvu_board(type) && !OK_daughter_board(type, row_.clock_mode))
         refuse("Bad Type of daughter board");
     if ((is_WFS_board(type) || is_WFT_board(type)) &&
-        !(check_max_compr_conf_n_modularity(row_.conf_n_nb, row_.compress_nb, row_.nb_ubac, row_.clock_mode,
+        !(check_max_compr_conf_n_modularity(row_.conf_n_nb, board.compress_nb, board.nb_ubac, row_.clock_mode,
                                             type) &&
-          check_conf_N_on_PJ3_QX3(type, row_.clock_mode, row_.nb_ubac, row_.conf_n_nb)))
+          check_conf_N_on_PJ3_QX3(type, row_.clock_mode, board.nb_ubac, row_.conf_n_nb)))
         refuse("Bad N-Conf config.");
     if (is_dovram_board(type)) {
         if (row_.crystal != 0) refuse("DOVRAM not on main rack");
@@ -251,9 +251,9 @@ void board_loader::load_row() {
     constexpr t_cmip_board qeb3 = 45;
     qeb3_boards_ += row_.cpl_type == qeb3;
     if (!is_allowed()) return;
-    check_row();
-
     board_config board = configuration_of(row_);
+    check_row(board);
+
     board.acces = accesses_.of(row_.crystal, row_.cpl_nb, row_.cpl_type);
     if (row_.mg_zone_paging == 0) without_paging_[row_.crystal][row_.cpl_nb] = true;
     if (change_CPU_type(row_.cpl_type, real_cpu_)) board.cpl_type = real_cpu_;
@@ -273,7 +273,8 @@ void board_loader::load_virtual_hvk_prg() const {
             if (!is_VIRTUAL_HVK_board(varcpl_rout[crystal][coupler].cpl_type) ||
                 mem_create_hvk_prg(crystal, coupler, !without_paging_[crystal][coupler], error))
                 continue;
-            report_dsp_error(error, crystal, coupler, -1);
+            const bool names_place = is_one_of(error.code, {1253, 1254, 1255});
+            sgnalinc(2, error.code, names_place ? crystal : 0, names_place ? coupler : error.info, -1);
             sgnalinc_data_inconsistent("HARDCONF", "function", "load_virtual_hvk_prg",
                                        {{"rack", crystal}, {"coupler", coupler}});
         }

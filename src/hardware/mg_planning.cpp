@@ -33,12 +33,14 @@ bool similar_boards(t_cmip_board one, t_cmip_board other) { return is_WFS_board(
 
 }  // namespace
 
-bool MgBoardRules::isRightPosition(const MgRackView &rack, t_cmip_board board, int position, bool useFullRange) {
+bool MgBoardRules::isRightPosition(const MgRackView &rack, t_cmip_board board, int position,
+                                   bool useFullRange) {
     for (const MgRealRule &rule : real_rules)
         if (rule.isFor(rack.rackType, rack.rackRole, board) && rule.covers(position) &&
             (useFullRange || position <= rule.lastPositionRestricted))
             return true;
-    return refuse(std::ranges::count(real_rules, board, &MgRealRule::board) != 0 ? wrong_position : unknown_board);
+    return refuse(std::ranges::count(real_rules, board, &MgRealRule::board) != 0 ? wrong_position
+                                                                                 : unknown_board);
 }
 
 bool MgBoardRules::put(int rackId, t_cmip_board board, int position) {
@@ -60,7 +62,8 @@ bool MgBoardRules::put(int rackId, t_cmip_board board, int position) {
 }
 
 bool MgBoardRules::putRealBoard(const MgRealRule &rule, MgRackView &rack, t_cmip_board board, int position) {
-    if (position == any_position && rack.nbBoards(rule.board) >= rule.maxBoards) return refuse(too_many_boards);
+    if (position == any_position && rack.nbBoards(rule.board) >= rule.maxBoards)
+        return refuse(too_many_boards);
     const int first = position == any_position ? rule.firstPosition : position;
     const int last = position == any_position ? rule.lastPosition : position;
     for (position = first; position <= last; ++position)
@@ -106,15 +109,18 @@ void MgBoardRules::deleteDefault(int rackId) {
         if (rule.dynamic || !rule.isFor(rack->rackType, rack->rackRole)) continue;
         for (int position = rule.firstPosition; position <= rule.lastPosition; ++position) {
             MgPosition &real = rack->positions[position];
-            if (real.state != MgPosition::is_free && (real.board == rule.board || similar_boards(real.board, rule.board)))
+            if (real.state != MgPosition::is_free &&
+                (real.board == rule.board || similar_boards(real.board, rule.board)))
                 real.state = MgPosition::to_delete;
             if (!rule.hasVirtuals) continue;
-            for_each_virtual(view, *rack, rule.board, position, [](const MgVirtualRule &rule, MgRackView *target) {
-                for (int place = rule.firstPosition; target != nullptr && place <= rule.lastPosition; ++place)
-                    if (target->positions[place].board == rule.virtualBoard)
-                        target->positions[place].state = MgPosition::to_delete;
-                return true;
-            });
+            for_each_virtual(view, *rack, rule.board, position,
+                             [](const MgVirtualRule &rule, MgRackView *target) {
+                                 for (int place = rule.firstPosition;
+                                      target != nullptr && place <= rule.lastPosition; ++place)
+                                     if (target->positions[place].board == rule.virtualBoard)
+                                         target->positions[place].state = MgPosition::to_delete;
+                                 return true;
+                             });
         }
     }
 }

@@ -4,7 +4,6 @@
 #include <array>
 #include <utility>
 
-
 namespace {
 
 constexpr std::uint32_t rack31 = rackTypeBit(31), rack32 = rackTypeBit(32), rack33 = rackTypeBit(33),

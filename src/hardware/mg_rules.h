@@ -68,11 +68,11 @@ class MgBoardRules {
     // Whether the management may carry out an operation of that code at the position.
     static bool isOperationAllowed(RackType type, MGRackRole role, int position, int operation);
 
-    // Planning on a view of the gateway, whose racks are named by their number. What is refused leaves the view as
-    // it was, and its code in errorCode.
+    // Planning on a view of the gateway, whose racks are named by their number. What is refused leaves the
+    // view as it was, and its code in errorCode.
     explicit MgBoardRules(MgView &view) : view(view) {}
     bool put(int rack, t_cmip_board board, int position = any_position);  // with its virtual boards
-    bool putDefault(int rack);                                            // the boards that belong to the rack
+    bool putDefault(int rack);  // the boards that belong to the rack
     void deleteDefault(int rack);
     bool isRightPosition(const MgRackView &rack, t_cmip_board board, int position, bool useFullRange);
     bool isThereDynamicBoard(int rack);

@@ -11,6 +11,6 @@ void krv_sigsegv_handler(int signal, const krv_registers &interrupted);
 // When set, receives the program counters of the calls, from the fault outwards, in place of the dump.
 extern void (*krv_sigsegv_hook)(int signal, const std::uintptr_t *places, int last);
 
-// Called first in main: from now on a bad access ends the program with the dump. A program that installs a
+// From now on a bad access ends the program with the dump. A program that installs a
 // handler of its own for SIGSEGV takes its place.
 void krv_sigsegv_monoDeclared_constructor();

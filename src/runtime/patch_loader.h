@@ -8,7 +8,7 @@
 // the patches lies.
 #pragma once
 
-// Called first in main, with argv[0].
+// With argv[0], before the program does anything.
 void __init_patch(const char *program_path);
 
 // Looks at the configuration again: loads what was added, or withdraws the last patch when there are fewer

@@ -104,11 +104,13 @@ class extension_list {
         const std::size_t version = line.find(' ');
         if (version == std::string::npos) return report_format(no_version), false;
         const std::size_t name_end = std::min(line.find('='), version);
+        const std::string name = line.substr(0, name_end);
+        if (name.size() > longest_name) report(name, check_format, long_name, 0);
         std::istringstream entries(line.substr(name_end, version - name_end));
         entries.ignore();
         for (std::string entry; std::getline(entries, entry, '+');)
             if (!take_entry(entry)) return false;
-        check_file(line.substr(0, name_end));
+        check_file(name);
         return true;
     }
 
@@ -124,7 +126,6 @@ class extension_list {
     }
 
     void check_file(const std::string &name) {
-        if (name.size() > longest_name) report(name, check_format, long_name, 0);
         const bool plain = name.find('/') == std::string::npos;
         std::string content;
         const int error = plain ? read_text(directory + name + extension, content) : ENOENT;

@@ -29,10 +29,10 @@ t_ipui identity(const char *text, int bytes) {
 }
 
 std::uint8_t maker_of(int terminal_reference, typterm model) {
-    constexpr std::uint8_t older_maker = 17, own_maker = 34, ascom = 53;
+    constexpr std::uint8_t older_maker = 17, own_maker = 34, other_maker = 53;
     const bool own = is_one_of(terminal_reference, {5, 7, 8, 9});
     if (!own && !is_one_of(terminal_reference, {13, 14})) return 0;
-    return model == gap_handset_behind_ip ? (own ? own_maker : ascom) : model == 115 ? older_maker : 0;
+    return model == gap_handset_behind_ip ? (own ? own_maker : other_maker) : model == 115 ? older_maker : 0;
 }
 
 void make_shell(zdpost_tel &zd, ralpost_cordless &handset) {

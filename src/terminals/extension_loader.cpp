@@ -66,8 +66,8 @@ void ini_ralbit() {
 
 // Marks the entry of the repertory that serves a feature. False when the feature has none.
 bool mark_reptype(int nulog, int entry, int active) {
-    zdpost_tel &zd = ptdopost[nulog]->zd;
-    if (entry > MaxTouRepert(zd.typterm)) {
+    const zdpost_tel &zd = ptdopost[nulog]->zd;
+    if (entry > std::max(zd.repertory.highest(), 0)) {
         sgnalinc_data_inconsistent("TABRAL", "function", "mark_reptype",
                                    {{"nulog", nulog}, {"invalid ext_info", entry}});
         return false;
@@ -76,9 +76,12 @@ bool mark_reptype(int nulog, int entry, int active) {
     return entry >= 1;
 }
 
-// The agents of a reception group have its functions in the first entries of their repertory.
-void write_agent_entry(int nulog, int entry) {
+// The agents of a reception group have its functions in the first entries of their repertory, if they have
+// one.
+void write_agent_entry(int nulog, int entry, std::uint8_t type) {
     constexpr int call_distribution = 13;
+    if (!ptdopost[nulog]->zd.repertory.contains(entry)) return;
+    set_rep_type(nulog, entry, type);
     const std::string prefix = conv_mcdu_en_char(tab_local_prefx[call_distribution]);
     set_rep_number(nulog, entry, (prefix + static_cast<char>('0' + entry)).c_str(), false);
     set_rep_mnemo(nulog, entry, "", false);  // its name is a display text, of which there are none here
@@ -87,15 +90,12 @@ void write_agent_entry(int nulog, int entry) {
 void set_agent_entries(int nulog, const tm_accueil &reception) {
     enum { group_exit_entry = 1, type_entry, responsible_entry, last_entry };
     const extension_feature &exit = ptdopost[nulog]->zd.pt_rall->ext_info[feature_group_exit];
-    if (!mark_reptype(nulog, exit.rep, exit.act)) set_rep_type(nulog, group_exit_entry, 0);
-    write_agent_entry(nulog, group_exit_entry);
+    const bool leaves = mark_reptype(nulog, exit.rep, exit.act);
+    write_agent_entry(nulog, group_exit_entry, leaves ? feature_entry : 0);
 
     const bool given[] = {reception.nbtypap != 0, reception.supervisor != -1 && !superv(nulog), true};
-    for (int entry = type_entry; entry <= last_entry; ++entry) {
-        if (!given[entry - type_entry]) continue;
-        set_rep_type(nulog, entry, unnamed_entry);
-        write_agent_entry(nulog, entry);
-    }
+    for (int entry = type_entry; entry <= last_entry; ++entry)
+        if (given[entry - type_entry]) write_agent_entry(nulog, entry, unnamed_entry);
 }
 
 void load_extension(const tabral_table &row, headset_users &headsets) {
@@ -133,8 +133,7 @@ void load_extension(const tabral_table &row, headset_users &headsets) {
             mark_reptype(nulog, row.*columns.rep, row.*columns.act);
     if (get_acd_supervisions(nulog) >= 1) {
         constexpr int supervisors_entry = 4;
-        set_rep_type(nulog, supervisors_entry, unnamed_entry);
-        write_agent_entry(nulog, supervisors_entry);
+        write_agent_entry(nulog, supervisors_entry, unnamed_entry);
     }
     if (row.exfutur1_act != 0 && !headsets.insert(nulog))
         sgnalinc_data_inconsistent("TABRAL", "nulog", nulog, {{"CasqueActif->Insert"}});

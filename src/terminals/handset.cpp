@@ -11,7 +11,7 @@
 namespace {
 
 constexpr typterm dect = 95, second_dect = 112, gap = 115, enhanced_gap = 138;
-constexpr std::uint8_t own_maker = 34, ascom = 53;
+constexpr std::uint8_t own_maker = 34, other_maker = 53;
 
 const poste_tel *set_on(int neqt) {
     if (neqt < 0 || neqt >= currMaxEqt - 1) return nullptr;
@@ -73,7 +73,8 @@ bool is_a_vorp(int neqt, bool strict) {
 }
 bool is_a_vx651_752(int neqt) { return is_a_vorp(neqt) && (handset_on(neqt)->software_release & 0x80) != 0; }
 bool is_an_ascom_9d24(int neqt, bool strict) {
-    return has_reference(neqt, {13, 14}) && (strict ? has_maker(neqt, ascom) : is_a_gap_enhanced_only(neqt));
+    return has_reference(neqt, {13, 14}) &&
+           (strict ? has_maker(neqt, other_maker) : is_a_gap_enhanced_only(neqt));
 }
 bool is_qgap_v2(int neqt) { return has_maker(neqt, own_maker) && has_reference(neqt, {5, 7, 8, 9}); }
 

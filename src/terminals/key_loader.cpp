@@ -43,6 +43,7 @@ class key_loader {
 
     void load_key();
     void load_contents();
+    void take_number();
     void load_number_key();
     void load_data_key();
     void load_special_key();
@@ -64,6 +65,9 @@ class key_loader {
     const poste_tel *designated_station_with_line(const c_Tsl_Tsl_Status &designated);
 
     c_Tsl_Tsl_Status translated() const { return Tsl->Tsl_CH_Number(row.mcdutou.c_str(), 1); }
+    bool begins_with(const std::string &prefix) const {
+        return !prefix.empty() && number_.starts_with(prefix);
+    }
     ralpost &record() { return *station_->zd.pt_rall; }
     typ_keyinfo &info() { return record().infotou[key_]; }
     void report(incident_detail what) {
@@ -128,7 +132,7 @@ void key_loader::load_key() {
     if (!keys.contains(key_))
         sgnalinc_data_inconsistent(
             "KEYBOARD", "nulog", nulog_,
-            {{"invalid key", key_}, {"firstou", keys.lowest()}, {"last_key", std::max(keys.highest(), 0)}});
+            {{"invalid key", key_}, {"firstou", keys.lowest()}, {"last_key", last_key(record())}});
     else if (station_->typterm == digital_station)
         load_contents();
     load_label();
@@ -152,25 +156,26 @@ void key_loader::load_contents() {
     }
 }
 
+// The number that the key dials. With the prefix of the voice mail it is the key by which the set reaches it.
+void key_loader::take_number() {
+    number_ = sup_blank(row.chiftp);
+    set_key_number(&record(), key_, number_.c_str(), (row.key_locked & 1) != 0, row.key_type);
+    if (!begins_with(voice_mail_prefix_)) return;
+    extension_feature &voice_mail = record().ext_info[feature_voice_mail];
+    voice_mail.tou = byte(key_);
+    voice_mail.act = true;
+}
+
 void key_loader::load_number_key() {
     // A wired set keeps the keys of some functions that it has by itself.
     const bool has_own_function = (record().typtou[key_] & ~locked_key) == special_key &&
                                   is_one_of(info().genrtou, {2, 3, 4, 5, 15, 22});
     if (has_own_function && !isDECT(station_->zd.typterm_set)) return;
 
-    number_ = sup_blank(row.chiftp);
-    set_key_number(&record(), key_, number_.c_str(), (row.key_locked & 1) != 0, row.key_type);
-    const auto begins_with = [&](const std::string &prefix) {
-        return !prefix.empty() && number_.starts_with(prefix);
-    };
-    auto &features = record().ext_info;
-    if (begins_with(voice_mail_prefix_)) {
-        features[feature_voice_mail].tou = byte(key_);
-        features[feature_voice_mail].act = true;
-    }
+    take_number();
     if (row.key_type == prefix_key) fill_key_pfx(station_, key_);
     if (begins_with(group_exit_prefix_) && reception_of(station_->zd.hunt_group) != nullptr)
-        features[feature_group_exit].tou = byte(key_);
+        record().ext_info[feature_group_exit].tou = byte(key_);
 }
 
 // The text is a number, a sign and what the sign means: "12*345" or "12#" and, from the fifth character on,
@@ -221,8 +226,7 @@ void key_loader::load_special_key() {
 
 // Without a number the key is that of the set's own data terminal.
 void key_loader::load_data_terminal_key() {
-    number_ = sup_blank(row.chiftp);
-    set_key_number(&record(), key_, number_.c_str(), (row.key_locked & 1) != 0, data_terminal_key);
+    take_number();
     if (!number_.empty()) return;
 
     const zdpost_tel &zd = station_->zd;
@@ -272,8 +276,7 @@ const poste_tel *key_loader::designated_station_with_line(const c_Tsl_Tsl_Status
     std::int16_t nulog = -1;
     if (!mcdu_CH_local(designated, &nulog)) return nullptr;
     const poste_tel *station = record_at(ptdopost, nulog);
-    if (station != nullptr && station->zd.pt_rall != nullptr &&
-        station->zd.pt_rall->infotou.highest() >= row.octet2)
+    if (station != nullptr && station->zd.pt_rall != nullptr && last_key(*station->zd.pt_rall) >= row.octet2)
         return station;
     sgnalinc_data_inconsistent("KEYBOARD", "nulog", nulog_, {{"invalid key", key_}, {row.mcdutou}});
     return nullptr;

@@ -3,6 +3,8 @@
 // A key that the set does not have traps.
 #pragma once
 
+#include <algorithm>
+
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
 
@@ -15,6 +17,10 @@ inline bool DigitalStation(const poste_tel *station) {
 // Keys of the add-on modules behind a set. `jq_entry` is the set's entry in tab_jq_typ, -1 for a set without.
 int countMemoryNbKeyAOM(ralpost *record, int jq_entry);
 bool presenceELAOM(ralpost *record, int jq_entry);  // one of them shows labels
+
+inline int last_key(const ralpost &record) {  // 0: the set has none
+    return std::max(record.typtou.highest(), 0);
+}
 
 // Gives a set the keys 1 to `count`, all of them empty number keys. False when memory is exhausted.
 bool alloc_keys(ralpost *record, int count);

@@ -293,8 +293,19 @@ TEST_F(key_rows, give_sets_their_features) {
         row.exvolrin_act = row.exvolrin_rep = 8;
         ASSERT_EQ(row.insert_row(), 0);
     }
+    // A phone without a repertory has no place for the functions of the group.
+    add(4, 151, 151);
+    ptdopost[4]->zd.hunt_group = 7;
+    tabral_table phone;
+    phone.clear_row();
+    phone.poste_id = 4;
+    ASSERT_EQ(phone.insert_row(), 0);
     add_number_key(1, 9, "*38");
+    testing::internal::CaptureStdout();
     iniextension();
+    EXPECT_EQ(testing::internal::GetCapturedStdout(),
+              "ERROR 4351 : DATA INCONSISTENCY, Table TABRAL, function=mark_reptype nulog=4 invalid "
+              "ext_info=1 \n");
 
     const auto types = [](int nulog) {
         std::string text;

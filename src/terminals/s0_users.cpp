@@ -23,7 +23,8 @@ void initrals0(int nulog, int crystal, int coupler, int position, bool ut_sad) {
     const auto place = std::find(first, end, -1);
     if (place == end) {
         report("FindIndexS0");
-        return sgnalinc_data_inconsistent("POSTE", "function", "FindIndexS0", {{"neqt_fant", bus->neqt}});
+        return sgnalinc_data_inconsistent("POSTE", "function", "FindIndexS0",
+                                          {{formatted("neqt_fant=%d", bus->neqt).c_str()}});
     }
     *place = static_cast<std::int16_t>(nulog);
     *user = {ut_sad, bus->neqt};

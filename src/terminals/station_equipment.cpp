@@ -160,8 +160,10 @@ station_equipment find_station_equipment(const poste_table &row, poste_tel *stat
         if (place.board().type_cpl != CPL_JQ) give_port_to_companion(station, found.neqt);
         found.neqt = own;
     } else if (found.neqt >= 0 && !guest && !take_reserved(found.neqt, station)) {
-        const std::string busy = formatted("eqt already busy=%d", found.neqt);
-        report_station(row, {{busy.c_str()}, {"not resu"}, {"nulog", row.nulog}});
+        report_station(row,
+                       {{formatted("eqt already busy=%d", found.neqt).c_str()},  // may need more than 16 bits
+                        {"not resu"},
+                        {"nulog", row.nulog}});
         found.neqt = -1;
     }
     return found;

@@ -288,8 +288,9 @@ bool station_loader::create_companion_pair() {
         return sgnalinc(2, 2660, 0, 4, table_number("POSTE")), false;
     }
     if (!alloc_init_anal_cp(neqt, companion)) {
-        sgnalinc_newtel("POSTE", "function", "alloc_init_anal_cp",
-                        {{"nulog", row.nulog}, {"neqph", neqt}, {"nulog_z", companion}});
+        sgnalinc_newtel(
+            "POSTE", "function", "alloc_init_anal_cp",
+            {{"nulog", row.nulog}, {formatted("neqph=%d", neqt).c_str()}, {"nulog_z", companion}});
         return false;
     }
     tabneph[neqt] = station_;

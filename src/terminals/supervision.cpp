@@ -70,7 +70,8 @@ class superv_init : public table2remanent<tabsuperv_table> {
 
         supervisors &entries = tab_smcdu[supervised];
         supervisor *free = std::find(entries.begin(), entries.end(), supervisor{});
-        if (free == entries.end()) return report("max supervisors", supervised, supervisors_of_one + 1);
+        if (supervised == 0 || free == entries.end())
+            return report("max supervisors", supervised, supervisors_of_one + 1);
 
         std::int16_t number, node, network;
         if (push_to_talk_servers(row.mcdu_visor, &number)) {

@@ -29,8 +29,7 @@ bool mcdu_Pgforwarding(const char *number, std::int16_t *index);                
 bool mcdu_PgRerouting(const char *number, std::int16_t *index, bool *own_network);  // another node or a route
 bool mcdu_ARSPrefix(const char *number);                             // a prefix of route selection
 bool mcdu_acdv2forwarding(const char *number, std::int16_t *index);  // any of these
-bool mcdu_ccdnForwarding(const char *number,
-                         std::int16_t *index);  // these and groups of networked distribution
+bool mcdu_ccdnForwarding(const char *number, std::int16_t *index);   // these and groups of CCDn
 
 // Where a call filtered by its number may go: the final number, for calls or for data.
 bool mcdu_cledfil_overflow(const char *number, std::int16_t *index);

@@ -10,13 +10,6 @@ constexpr std::int16_t gunner_entry_free = -1;
 constexpr std::int16_t no_gunner = 511;  // the entry belongs to a board and has no gunner yet
 constexpr std::uint16_t no_gunner_run = 0xFFFF;
 
-template <class Table, class Value>
-constexpr Table all_entries(Value value) {
-    Table table{};
-    for (auto &entry : table.items) entry = value;
-    return table;
-}
-
 inline auto physical_gunner = all_entries<bounded_array<std::int16_t, 0, 31999>>(gunner_entry_free);
 using gunner_runs = bounded_array<std::uint16_t, 0, 28>;
 inline auto tab_idx_gun =

@@ -1,0 +1,20 @@
+#include "runtime/start_up.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include "runtime/krv_sigsegv.h"
+#include "runtime/patch_loader.h"
+
+void occupy_closed_streams() {
+    int lowest_free;
+    do lowest_free = open("/dev/null", O_RDONLY);
+    while (lowest_free >= 0 && lowest_free <= STDERR_FILENO);
+    if (lowest_free >= 0) close(lowest_free);
+}
+
+void start_up(const char *program_path) {
+    occupy_closed_streams();
+    krv_sigsegv_monoDeclared_constructor();
+    __init_patch(program_path);
+}

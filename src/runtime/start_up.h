@@ -1,0 +1,9 @@
+// What every program of the exchange does before anything else.
+#pragma once
+
+// With argv[0]: keeps the numbers of closed standard streams from the files that the program will open, lets
+// a bad access end it with a dump, and loads its patches.
+void start_up(const char *program_path);
+
+// Messages to a stream that is closed still fail, but end in no file of the database.
+void occupy_closed_streams();
