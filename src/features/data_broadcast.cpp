@@ -55,7 +55,8 @@ void inibroadcast() {
                                         &settings.dynThresLogFile, &settings.broadcastArea};
     broadcast_table row;
     load_unguarded(row, "BROADCAST", [&] {
-        const int parameter = row.param_id, family = parameter - first_object;
+        const int parameter = row.param_id;
+        const int family = parameter < first_object ? -1 : parameter - first_object;
         if (parameter >= 1 && parameter <= static_cast<int>(std::size(parameters)))
             *parameters[parameter - 1] = row.param_value;
         else if (!ObjBroadcastAuth.contains(family))

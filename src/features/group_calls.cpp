@@ -31,26 +31,46 @@ bool enter_number(DiffusionList *&list, int place, const char *number) {
 void ini_diffusion_group() {
     empty_groups(table_diffusion_group);
     conf_group_table group;
-    load_unguarded(group, "CFNGROUP",
-                   [&] { table_diffusion_group[group.group_id][group.indice_of_list] = group.list_id; });
+    load_rows(
+        group, "CFNGROUP",
+        [&] { table_diffusion_group[group.group_id][group.indice_of_list] = group.list_id; },
+        [&] {
+            sgnalinc_longjmp("CFNGROUP", "group_id", group.group_id,
+                             {{"indice_of_list", group.indice_of_list}});
+        });
     conf_list_table list;
-    load_unguarded(list, "CFNLIST", [&] {
-        if (!enter_number(table_diffusion_list[list.list_id], list.indice_in_list, list.no_member))
-            sgnalinc(2, 2657, 0, table_number("CFNLIST"), 0);
-    });
+    load_rows(
+        list, "CFNLIST",
+        [&] {
+            if (!enter_number(table_diffusion_list[list.list_id], list.indice_in_list, list.no_member))
+                sgnalinc(2, 2657, 0, table_number("CFNLIST"), 0);
+        },
+        [&] {
+            sgnalinc_longjmp("CFNLIST", "list_id", list.list_id, {{"indice_in_list", list.indice_in_list}});
+        });
 }
 
 void ini_yrd_user_list() {
     empty_groups(table_yrd_user_list);
     yrd_list_table list;
-    load_unguarded(list, "YRDLIST",
-                   [&] { table_yrd_user_list[list.list_id][list.indice_of_profile] = list.profile_id; });
+    load_rows(
+        list, "YRDLIST", [&] { table_yrd_user_list[list.list_id][list.indice_of_profile] = list.profile_id; },
+        [&] {
+            sgnalinc_longjmp("YRDLIST", "list_id", list.list_id,
+                             {{"indice_of_profile", list.indice_of_profile}});
+        });
     yrd_profile_table profile;
-    load_unguarded(profile, "YRDPROFIL", [&] {
-        if (!enter_number(table_yrd_user_profile[profile.profile_id], profile.indice_in_profile,
-                          profile.no_member))
-            sgnalinc(2, 2657, 0, table_number("YRDPROFIL"), -1);
-    });
+    load_rows(
+        profile, "YRDPROFIL",
+        [&] {
+            if (!enter_number(table_yrd_user_profile[profile.profile_id], profile.indice_in_profile,
+                              profile.no_member))
+                sgnalinc(2, 2657, 0, table_number("YRDPROFIL"), -1);
+        },
+        [&] {
+            sgnalinc_longjmp("YRDPROFIL", "profile_id", profile.profile_id,
+                             {{"indice_in_profile", profile.indice_in_profile}});
+        });
 }
 
 void ini_yrd_sub_profil() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "base/text.h"
 #include "hardware/board_defaults.h"
@@ -79,6 +80,10 @@ rack_rec::rack_rec() {
     sig_n64_size = 4;
     mg_main_rack = -1;
     mg_law = 2;
+}
+
+void commit_new_rows(reported_table table) {
+    if (sql1("COMMIT WORK;") != 0) sgnalinc(2, 2660, 0, 0, table.number);
 }
 
 int empty_ops_tables() {

@@ -5,6 +5,7 @@
 // The caller commits. A text with a quote is refused before anything is written.
 #pragma once
 
+#include "base/table_numbers.h"
 #include "schema/boards.h"
 
 // A row that begins as a new board or a new rack.
@@ -15,6 +16,10 @@ struct board_rec : hardconf_table {
 struct rack_rec : class_rack_table {
     rack_rec();
 };
+
+// Keeps the rows that a step of the check has made. When the disk refuses them it says so of their table, and
+// the check goes on as if they were there.
+void commit_new_rows(reported_table table);
 
 int empty_ops_tables();  // 100 when there is neither rack nor board
 

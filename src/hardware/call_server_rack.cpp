@@ -76,12 +76,12 @@ void ini_rack_cs() {
         rack.mg_main_rack = 255;
         rack.virtual_crystal = true;
         create_rack(crystal, rackType_to_usType(rack_of_call_server), rack);
+        commit_new_rows("RACK");
     }
-    sql1("COMMIT WORK;");
     if (data_for_monitel.duplicated_cpu) return;  // both CPU boards are there, wherever they stand
     for (const int coupler : cpu_couplers)
         if (varcpl_rout[crystal][coupler].type_cpl == CPL_LIBRE &&
             !(create_cpu_call_server(coupler) && mem_create_cpu_call_server(coupler)))
             return give_up();
-    sql1("COMMIT WORK;");
+    commit_new_rows("HARDCONF");
 }

@@ -139,7 +139,7 @@ class fictive_address_loader {
         if (num_crystal_hybrid == no_crystal) {
             int rack;
             if (find_and_create_crystal_hybrid_ondisk(rack) == 0) {
-                sql1("COMMIT WORK;");
+                commit_new_rows("RACK");
                 createMemRackHybrid(rack);
             } else {
                 refuse_creation("find_and_create_crystal_hybrid_ondisk");
@@ -193,7 +193,7 @@ bool create_ip_board(int coupler) {
     error.code = make_board(board);
     if (error.code == 0 && create_krv3_board(configuration_of(board), error)) {
         error.code = SetCPUEthernetParams(num_crystal_hybrid, coupler);
-        if (error.code == 0) return sql1("COMMIT WORK;") == 0;
+        if (error.code == 0) return commit_new_rows("HARDCONF"), true;
     }
     sgnalinc_data_inconsistent("HARDCONF", "function", "Pb Creation",
                                {{"type", error.code}, {"info", error.info}});

@@ -11,6 +11,7 @@
 #include "check/row_loop.h"
 #include "hardware/board_creation.h"
 #include "hardware/board_parameters.h"
+#include "hardware/board_rows.h"
 #include "hardware/clock_sources.h"
 #include "hardware/conference_dsp.h"
 #include "hardware/coupler.h"
@@ -219,10 +220,7 @@ void board_loader::check_row(const board_config &board) {
 }
 
 void board_loader::set_addresses() const {
-    if (SetCPUEthernetParams(row_.crystal, row_.cpl_nb) == 0) {
-        sql1("COMMIT WORK;");
-        return;
-    }
+    if (SetCPUEthernetParams(row_.crystal, row_.cpl_nb) == 0) return commit_new_rows("ETHERPAR");
     sgnalinc_data_inconsistent("ETHERPAR", "function", "SetCPUEthernetParams",
                                {{"rack", row_.crystal}, {"coupler", row_.cpl_nb}});
     sql1("ROLLBACK WORK;");

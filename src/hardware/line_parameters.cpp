@@ -58,6 +58,7 @@ void load_filter(reported_table table, Coefficients &coefficients) {
     Table row;
     const int rows = load_unguarded(row, table, [&] {
         if (row.typ_cpl != board_with_filters) return sgnalinc(2, 2656, 0, table.number, row.typ_cpl);
+        if (!coefficients.contains(row.idx)) return sgnalinc_data_inconsistent(table, "idx", row.idx);
         coefficients[row.idx] = static_cast<std::uint8_t>(row.val);
         ++found;
     });

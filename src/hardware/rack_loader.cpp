@@ -79,7 +79,7 @@ void verif_mg_racks() {
 void create_missing_hybrid_rack() {
     int rack;
     if (find_and_create_crystal_hybrid_ondisk(rack) == 0) {
-        sql1("COMMIT WORK;");
+        commit_new_rows("RACK");
         createMemRackHybrid(rack);
     } else {
         sql1("ROLLBACK WORK;");

@@ -33,13 +33,6 @@ void initral(int nulog, bool filtselect, bool debmulti_nrep, bool debmulti_occ, 
     zd.pt_rall->type_upgrade = type_upgrade;
 }
 
-int find_nulog_minitel() {
-    const int first = highest_managed_station() + first_pseudo_member;
-    for (int nulog = first; nulog <= currMaxUser; ++nulog)
-        if (ptdopost[nulog] == nullptr) return nulog;
-    return -1;
-}
-
 int init_he_minitel_data(const poste_table &set, int neqt_set, int nulog) {
     poste_tel *minitel = newtel<poste_tel>();
     if (minitel == nullptr)
