@@ -174,21 +174,8 @@ void check_zmodem_presence() {
 }
 
 bool create_ip_board(int coupler) {
-    board_rec board(num_crystal_hybrid, coupler, ip_board);
-    board.us_type = 0;
-    board.short_two = 1;
+    own_board board(num_crystal_hybrid, coupler, ip_board);
     board.vg_lang_one = "";
-    board.list_of_used_ts = "01111111111111110111111111111111";
-    board.radio_cpl_nb = 255;
-    board.t200 = board.t201 = 100;
-    board.t203 = 1000;
-    board.n200 = 3;
-    board.n201 = 260;
-    board.ks_s0t0 = 1;
-    board.kp_s0t0 = 3;
-    board.ks_t2 = board.kp_t2 = 7;
-    board.tbl_itsig = 16;
-    board.ethernet_used = 1;
     creation_error error;
     error.code = make_board(board);
     if (error.code == 0 && create_krv3_board(configuration_of(board), error)) {
