@@ -56,16 +56,18 @@ void report_format(format_error error, const std::string &text = "NULL") {
     report(list_name, check_format, error, 0, text);
 }
 
-// 0, or why the file cannot be read.
-int read_text(const std::string &path, std::string &text) {
+// False for a file that cannot be read, which is reported by its name.
+bool read_text(const std::string &path, const std::string &name, std::string &text) {
     errno = 0;
     std::ifstream file(host_path(path), std::ios::binary);
-    if (!file) return errno == 0 ? EIO : errno;
+    if (!file) return report(name, open_file, right, errno), false;
     std::ostringstream content;
     if (file.peek() != std::ifstream::traits_type::eof()) content << file.rdbuf();
+    if (file.bad()) return report(name, read_file, right, errno), false;
     text = content.str();
-    return 0;
+    return true;
 }
+bool read_text(const std::string &path, std::string &text) { return read_text(path, path, text); }
 
 bool starts_with_number(const std::string &text, int *number) {
     const std::size_t first = text.find_first_not_of(' ');
@@ -128,10 +130,9 @@ class extension_list {
     void check_file(const std::string &name) {
         const bool plain = name.find('/') == std::string::npos;
         std::string content;
-        const int error = plain ? read_text(directory + name + extension, content) : ENOENT;
-        if (error != 0)
-            report(name, open_file, right, error);
-        else if (content.empty())
+        if (!plain)
+            report(name, open_file, right, ENOENT);
+        else if (read_text(directory + name + extension, name, content) && content.empty())
             report(name, read_file, right, 0);
     }
 
@@ -151,23 +152,17 @@ void check_texts() {
     for (int i = 0; i < currMaxDispLang - 1; ++i) {
         const std::string path = formatted("/KRV3data/str/%s_STU", language_of(displang[i]).name.data());
         std::string content;
-        if (const int error = read_text(path, content); error != 0)
-            return report(path, open_file, right, error);
+        if (!read_text(path, content)) return;
     }
     const std::string path = directory + "strings.dwd";
     std::string text;
     int version;
-    if (const int error = read_text(path, text); error != 0)
-        report(path, open_file, right, error);
-    else if (!starts_with_number(text, &version))
-        report(path, read_file, right, 0);
+    if (read_text(path, text) && !starts_with_number(text, &version)) report(path, read_file, right, 0);
 }
 
 }  // namespace
 
 void init_ktxa() {
     std::string text;
-    if (const int error = read_text(directory + list_name, text); error != 0)
-        return report(list_name, open_file, right, error);
-    if (extension_list().check(text)) check_texts();
+    if (read_text(directory + list_name, text) && extension_list().check(text)) check_texts();
 }
