@@ -1,5 +1,6 @@
 #include "terminals/station_finish.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "base/incidents.h"
@@ -151,11 +152,13 @@ void ACD_Operator_ZW492_Init() {
         agent->zd.link_z_cp = set->zd.link_z_cp;
         agent->neqt = set->neqt;
         set->neqt = -1;
-        if (agent->neqt == -1) return;
-        tabneph[agent->neqt] = agent;
+        if (agent->neqt != -1) tabneph[agent->neqt] = agent;
+
+        // His devices have a position now.
         const int first = find_ind_tab_jq_typ(agent->neqt);
-        for (int module = device_aom_1; first != -1 && module <= device_aom_3; ++module)
-            tab_jq_typ[first + module] = sub_device(agent->zd.pt_rall, -1, static_cast<typ_device>(module));
+        const ralpost *record = agent->zd.pt_rall;
+        if (first != -1 && record != nullptr && record->pt_subdev != nullptr)
+            std::copy(record->pt_subdev->begin(), record->pt_subdev->end(), &tab_jq_typ[first + device_v24]);
     });
 }
 
