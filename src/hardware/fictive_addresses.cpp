@@ -1,7 +1,7 @@
 #include "hardware/fictive_addresses.h"
 
 #include <algorithm>
-#include <vector>
+#include <set>
 
 #include "base/incidents.h"
 #include "check/maxima.h"
@@ -105,10 +105,9 @@ class fictive_address_loader {
             return;
         }
         tab_eqt_fict[instance] = neqt;
-        if (claimed_[neqt])
+        if (!claimed_.insert(neqt).second)
             refuse("addr already used",
                    {{"nulog", instance}, {"Coupler", row_.coupler}, {"Position", row_.position}});
-        claimed_[neqt] = true;
     }
 
     // A Z modem or an analog port that the gateway's main board is reached through.
@@ -158,7 +157,7 @@ class fictive_address_loader {
     }
 
     adrfict_table row_;
-    std::vector<bool> claimed_ = std::vector<bool>(max_nb_eqt() + 1);  // by equipment number
+    std::set<int> claimed_;  // equipment numbers
 };
 
 // A gateway whose main board has no Z modem cannot be reached when the network is down.
