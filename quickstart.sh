@@ -3,11 +3,9 @@
 source "$(dirname "$0")/tools/prepare.sh"
 install_packages g++ cmake ninja-build
 echo "Building dbforge and dbaudit"
-if [ -t 1 ]; then
-    build build -DBUILD_TESTING=OFF
-else
-    build build -DBUILD_TESTING=OFF >/dev/null
-fi
+testing=()
+[ -f build/CMakeCache.txt ] || testing=(-DBUILD_TESTING=OFF)  # what test.sh has set up stays
+build build "dbforge dbaudit" "${testing[@]}"
 programs=$PWD/build
 
 # A root of its own: nothing else of this host is read or written.

@@ -7,9 +7,9 @@ source "$(dirname "$0")/tools/prepare.sh"
 install_packages g++ cmake ninja-build libgtest-dev
 if [ "${1:-}" = sanitize ]; then
     directory=build-sanitize
-    build $directory -DBUILD_TESTING=ON -DSANITIZE=ON
+    build $directory all -DBUILD_TESTING=ON -DSANITIZE=ON
 else
     directory=build
-    build $directory -DBUILD_TESTING=ON
+    build $directory all -DBUILD_TESTING=ON
 fi
 ctest --test-dir $directory --output-on-failure --no-tests=error -j "$(nproc)"

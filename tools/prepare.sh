@@ -22,9 +22,11 @@ install_packages() {  # Debian packages
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 }
 
-build() {  # directory, cmake options...
-    local directory=$1
-    shift
+build() {  # directory, target, cmake options...
+    local directory=$1 target=$2 quiet=()
+    shift 2
+    [ -t 1 ] || quiet=(--quiet)  # a log needs the faults only
     cmake -S . -B "$directory" -G Ninja "$@" >/dev/null
-    cmake --build "$directory"
+    # shellcheck disable=SC2086
+    cmake --build "$directory" --target $target -- "${quiet[@]}"
 }

@@ -23,11 +23,10 @@ constexpr operator_key j332_keys[] = {
 constexpr typterm extended_set = 154;  // leaves more keys to call distribution
 
 std::span<const operator_key> keys_on(const zdpost_tel &set) {
-    constexpr std::int32_t usa = 93;
     constexpr int new_set = 0;
     if (set.typterm == 73) {
-        const bool full_3g = country == usa && isJQ_KKWE_3G(set.typterm_set) && set.pt_rall != nullptr &&
-                             set.pt_rall->ralbit[new_set];
+        const bool full_3g = country == country_usa && isJQ_KKWE_3G(set.typterm_set) &&
+                             set.pt_rall != nullptr && set.pt_rall->ralbit[new_set];
         return full_3g ? std::span<const operator_key>(kkwe_3g_keys) : kkwe_keys;
     }
     if (set.typterm_set == 77) return j331_keys;

@@ -19,7 +19,6 @@ struct ipc_message {
 };
 inline int portCreate(int /* actor */, port_address *) { return 0; }
 inline int u_portCreate(port_address *) { return 0; }
-inline int u_portDelete(const port_address &) { return 0; }
 inline int grpAllocate(int /* kind */, port_address *, int /* key */) { return 0; }
 inline int u_grpAllocate(int /* kind */, port_address *, int /* key */) { return 0; }
 inline int ipcTarget(const port_address &, int /* mode */) { return 0; }
@@ -49,29 +48,13 @@ inline void libmessage(void *) {}
 inline int dcom_number(int /* equipment */) { return -1; }
 inline void interro_neqt(int /* equipment */, void ** /* zone */) {}
 
-// The drivers of the boards.
-inline int InitRemCpl(int /* couplers */, int /* boards */) { return 0; }
-inline int InitRemCnx(int, int, int, int) { return 0; }
-inline int AjustInfodescNb() { return 0; }
-inline int InitUQ1Board(int /* crystal */, int /* coupler */, short *, short *) { return 0; }
-inline int InitRXVBoard(int, int, int, int, short *, short *) { return 0; }
-inline int InitRemRXVBoard(int, int, int, int, int, int, short *, short *) { return 0; }
-inline int InitWKP_RXVEBoard(int, int, int, int, short *, short *) { return 0; }
-inline int InitRemIPBoard(int, int, int, int, int, int, short *, short *) { return 0; }
-inline int UpdateRemIPBoard(int, int, int, short *, short *) { return 0; }
-inline int InitLinkBoard(int /* crystal */, int /* coupler */, int /* far crystal */, int /* far coupler */,
-                         char * /* used time slots */, int, short *, short *) {
-    return 0;
-}
-inline int InitVUNQBoard(int /* crystal */, int /* coupler */, short *, short *) { return 0; }
+// The driver of a remote link.
 inline void UpdateRemRXVlink(int, int, int /* far crystal */, int /* far coupler */) {}
 
 // What the running exchange does for a call: messages to the standby CPU, connections, time-outs, keys.
 inline void atm_maj_dup(int /* kind */, int /* equipment */, ...) {}
 inline void SendSwitchIncident(int /* code */, ...) {}
-inline void SendCnxAllocIncident(int /* code */, ...) {}
 inline void SendCpuSec(int, const void * /* message */) {}
-inline void connexion_em(int /* equipment */, int /* equipment */) {}
 inline void cx_tona(int /* equipment */, int /* tone */) {}
 inline void MON_Start_A_Time_Out(const void * /* event */, int, int, int /* duration */) {}
 inline void set_icon_sfkpc(int /* key */, const void * /* icon */) {}

@@ -45,7 +45,6 @@ using BTYRQ_tynumaf_TA1D = digit_record<12>;     // account code
 using pabx_call_number = digit_record<14>;
 using BTYRQ_numunpack_TA1D = digit_record<30>;
 using BTYRQ_isdnmcdu_TA1D = digit_record<30>;  // public number
-using BTYRQ_tynumptt_TA1D = digit_record<30>;
 
 // 0 when the numbers are equal, else the position, from 1, of their first difference.
 template <int capacity>

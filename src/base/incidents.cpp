@@ -48,7 +48,7 @@ constexpr incident incidents[] = {
     {4353, form::row, "LACK OF MEMORY"},
 };
 constexpr int data_inconsistent = 4351, instance_exception = 4352, lack_of_memory = 4353,
-              nt_incompatibility = 2699, management_error = 2685, dect_insertion = 1361;
+              nt_incompatibility = 2699, dect_insertion = 1361;
 
 constexpr const char *file_operations[] = {"open", "read", "write", "line too long", "seek", "unlink"};
 
@@ -84,11 +84,6 @@ std::string key_or_cause(const char *key) { return *key == '\0' ? "cause" : key;
 int number_at(const t_infos_inc &infos, int offset) {
     const unsigned char *byte = infos.bytes + offset;
     return static_cast<int>(byte[0] | byte[1] << 8 | byte[2] << 16 | static_cast<unsigned>(byte[3]) << 24);
-}
-
-void set_number_at(t_infos_inc &infos, int offset, int number) {
-    for (int i = 0; i < 4; ++i)
-        infos.bytes[offset + i] = static_cast<unsigned char>(static_cast<unsigned>(number) >> (8 * i));
 }
 
 std::string text_at(const t_infos_inc &infos, int offset, int length) {
@@ -153,16 +148,6 @@ void sgnalinc_trad(int code, const char *text) { sgnalinc(2, code, t_infos_inc(t
 
 void sendinci(int severity, int code, const char *text) {
     if (code == dect_insertion) sgnalinc(severity, code, t_infos_inc(text));
-}
-
-void sgnalinc_error_mao(int code, const char *table, int value1, int value2, int value3, int value4) {
-    t_infos_inc infos(std::string(table, strnlen(table, 19)).c_str());
-    int offset = 40;
-    for (const int number : {code, value1, value2, value3, value4}) {
-        set_number_at(infos, offset, number);
-        offset += 4;
-    }
-    sgnalinc(2, management_error, infos);
 }
 
 void sgnalinc_data_inconsistent(reported_table table, const char *key, const incident_value &value,

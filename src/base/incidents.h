@@ -45,7 +45,6 @@ struct t_infos_inc {
 void sgnalinc(int severity, int code, const t_infos_inc &infos);
 void sgnalinc_trad(int code, const char *text);
 void sendinci(int severity, int code, const char *text);  // prints 1361 alone
-void sgnalinc_error_mao(int code, const char *table, int value1, int value2, int value3, int value4);
 
 // "Table NAME, key=value " and the details. An empty key prints "cause", except for sgnalinc_longjmp.
 void sgnalinc_data_inconsistent(reported_table table, const char *key, const incident_value &value,

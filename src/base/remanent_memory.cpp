@@ -1,5 +1,19 @@
 #include "base/remanent_memory.h"
 
+#ifdef __SANITIZE_ADDRESS__
+
+#include <sanitizer/lsan_interface.h>
+
+// Under the sanitizers each request is a block of its own, whose bounds are tested. That it stays is no leak.
+void *remanent_block(std::size_t count, std::size_t size) {
+    void *block = std::calloc(count, size);
+    __lsan_ignore_object(block);
+    return block;
+}
+void give_back_remanent_block(void *block) { std::free(block); }
+
+#else
+
 #include <sys/mman.h>
 
 #include <cstdint>
@@ -45,3 +59,5 @@ void give_back_remanent_block(void *block) {
     const record_range &from = records();
     if (block < from.start || block >= from.end) std::free(block);
 }
+
+#endif

@@ -42,7 +42,7 @@ int calculDemiCom(int real_trunks, int stations, int s0_buses, int data_terminal
 
 // A third more shelves than are declared leaves room for new ones.
 int crystals(const cfgFile &config, const database_boards &boards) {
-    const int shelves = std::min(para_mao[hardware_crystals], highest_crystal);
+    const int shelves = std::clamp(para_mao[hardware_crystals], absent, highest_crystal);
     int highest = shelves + shelves * 30 / 100 - 1;
     if (highest < 0)
         highest = para_mao[hardware_remanent_size] == absent ? highest_crystal : config.readParam(10);

@@ -97,8 +97,9 @@ TEST_F(installation, hardware_parameters_and_boards) {
     station.clear_row();
     station.nulog = 4000;
     ASSERT_EQ(station.insert_row(), 0);
-    root.write("/KRV3data/mao/hardware.mao",
-               "PARA_MAO 2 300\nPARA_MAO 22 -5\nPARA_MAO 1 1\nPARA_MAO 3 2000000000\n");
+    root.write(
+        "/KRV3data/mao/hardware.mao",
+        "PARA_MAO 2 300\nPARA_MAO 22 -5\nPARA_MAO 1 1\nPARA_MAO 3 2000000000\nPARA_MAO 19 -2147483648\n");
     size();
     EXPECT_EQ(currMaxStation, 4000);
     EXPECT_EQ(currMaxJccObjects, 0);

@@ -74,9 +74,11 @@ bool init_alt(atm_board &board, int crystal, int coupler, int asso_cryst, int as
     if (!OK_index_varcpl(asso_cryst, asso_cpl)) return false;
     board.asso_cryst = static_cast<std::uint8_t>(asso_cryst);
     board.asso_cpl = static_cast<std::uint8_t>(asso_cpl);
-    if (atm_board *other = varcpl[asso_cryst][asso_cpl].pt_atm; other != nullptr) {
+    if (varcpl_rout[asso_cryst][asso_cpl].type_cpl != CPL_LIBRE) {
+        atm_board *other = varcpl[asso_cryst][asso_cpl].pt_atm;
         const int kinds = varcpl_rout[crystal][coupler].type_cpl + varcpl_rout[asso_cryst][asso_cpl].type_cpl;
-        if (kinds != alt_up + alt_down || (other->asso_cryst != crystal && other->asso_cpl != coupler))
+        if (other == nullptr || kinds != alt_up + alt_down ||
+            (other->asso_cryst != crystal && other->asso_cpl != coupler))
             return false;
         board.partner = neqt_of(asso_cryst, asso_cpl);
         other->partner = neqt_of(crystal, coupler);

@@ -59,4 +59,8 @@ TEST_F(atm_boards, a_link_between_crystals_leads_back) {
     ASSERT_TRUE(build(3, 5, alt_up, 2, 3));
     EXPECT_EQ(at(2, 3).partner, neqt(3, 5));
     EXPECT_EQ(at(3, 5).partner, neqt(2, 3));
+
+    constexpr int sets = 1;
+    ASSERT_TRUE(build(4, 1, sets));
+    EXPECT_FALSE(build(4, 2, alt_up, 4, 1));
 }

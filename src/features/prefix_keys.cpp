@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr std::int32_t usa = 93;
-
 enum digits_kept : std::uint8_t { as_they_were, none, those_used };
 
 struct prefix_key_rule {
@@ -49,7 +47,8 @@ bool trad_toucpfx(const c_Tsl_Tsl_Status &prefix, const poste_tel *station, int 
         if (!permitted(rule, station, used == info.nbdig)) return false;
         info.prefix_kind = rule.kind;
         if (rule.digits != as_they_were) info.inf_num = rule.digits == those_used ? used : 0;
-        if (rule.type != 0 && (!rule.type_in_usa_only || country == usa)) record->typtou[key] = rule.type;
+        if (rule.type != 0 && (!rule.type_in_usa_only || country == country_usa))
+            record->typtou[key] = rule.type;
         return true;
     }
     return false;

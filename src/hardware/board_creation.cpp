@@ -321,8 +321,8 @@ bool creation::build_kind() {
 
 // Boards that sit on a ZVQ board name it; the ZVQ board learns of them once all are there.
 bool creation::build_zvq_association() {
-    const bool sits_on_zvq =
-        board.asso_cpl != nowhere && is_one_of(type, {632, 633, 635, 636, 638, 639, 640, 672, 673});
+    const bool sits_on_zvq = OK_index_varcpl(crystal, board.asso_cpl) &&
+                             is_one_of(type, {632, 633, 635, 636, 638, 639, 640, 672, 673});
     if (kind != cpl_zvq && !sits_on_zvq) return true;
     parts.pt_assoc = newtel<zdmg_cpl>();
     if (parts.pt_assoc == nullptr) return error.no_memory();

@@ -74,6 +74,22 @@ board_rec::board_rec(int crystal_, int coupler, int type) : board_rec() {
     cpl_type = static_cast<std::int16_t>(type);
 }
 
+own_board::own_board(int crystal, int coupler, int type) : board_rec(crystal, coupler, type) {
+    us_type = 0;
+    short_two = 1;
+    list_of_used_ts = "01111111111111110111111111111111";
+    radio_cpl_nb = 255;
+    t200 = t201 = 100;
+    t203 = 1000;
+    n200 = 3;
+    n201 = 260;
+    ks_s0t0 = 1;
+    kp_s0t0 = 3;
+    ks_t2 = kp_t2 = 7;
+    tbl_itsig = 16;
+    ethernet_used = 1;
+}
+
 rack_rec::rack_rec() {
     rack_id = pari_number = 255;
     sig_mode = teleserv_incid = mg_rack_role = 1;

@@ -13,6 +13,9 @@ struct board_rec : hardconf_table {
     board_rec();
     board_rec(int crystal, int coupler, int type);
 };
+struct own_board : board_rec {  // that the exchange makes for itself
+    own_board(int crystal, int coupler, int type);
+};
 struct rack_rec : class_rack_table {
     rack_rec();
 };

@@ -24,22 +24,9 @@ bool create_rack_call_server() {
 
 bool create_cpu_call_server(int coupler) {
     constexpr int cpu = 65, cpu_7 = 149;
-    board_rec board(crystal, coupler, call_server_cpu7.value().empty() ? cpu : cpu_7);
+    own_board board(crystal, coupler, call_server_cpu7.value().empty() ? cpu : cpu_7);
     board.teleserv_incid = 0;
-    board.us_type = 0;
-    board.short_two = 1;
     board.vg_lang_one = "1";
-    board.list_of_used_ts = "01111111111111110111111111111111";
-    board.radio_cpl_nb = 255;
-    board.t200 = board.t201 = 100;
-    board.t203 = 1000;
-    board.n200 = 3;
-    board.n201 = 260;
-    board.ks_s0t0 = 1;
-    board.kp_s0t0 = 3;
-    board.ks_t2 = board.kp_t2 = 7;
-    board.tbl_itsig = 16;
-    board.ethernet_used = 1;
     return make_board(board) == 0;
 }
 

@@ -1,7 +1,7 @@
 #include "hardware/fictive_addresses.h"
 
 #include <algorithm>
-#include <vector>
+#include <set>
 
 #include "base/incidents.h"
 #include "check/maxima.h"
@@ -105,10 +105,9 @@ class fictive_address_loader {
             return;
         }
         tab_eqt_fict[instance] = neqt;
-        if (claimed_[neqt])
+        if (!claimed_.insert(neqt).second)
             refuse("addr already used",
                    {{"nulog", instance}, {"Coupler", row_.coupler}, {"Position", row_.position}});
-        claimed_[neqt] = true;
     }
 
     // A Z modem or an analog port that the gateway's main board is reached through.
@@ -158,7 +157,7 @@ class fictive_address_loader {
     }
 
     adrfict_table row_;
-    std::vector<bool> claimed_ = std::vector<bool>(max_nb_eqt() + 1);  // by equipment number
+    std::set<int> claimed_;  // equipment numbers
 };
 
 // A gateway whose main board has no Z modem cannot be reached when the network is down.
@@ -175,21 +174,8 @@ void check_zmodem_presence() {
 }
 
 bool create_ip_board(int coupler) {
-    board_rec board(num_crystal_hybrid, coupler, ip_board);
-    board.us_type = 0;
-    board.short_two = 1;
+    own_board board(num_crystal_hybrid, coupler, ip_board);
     board.vg_lang_one = "";
-    board.list_of_used_ts = "01111111111111110111111111111111";
-    board.radio_cpl_nb = 255;
-    board.t200 = board.t201 = 100;
-    board.t203 = 1000;
-    board.n200 = 3;
-    board.n201 = 260;
-    board.ks_s0t0 = 1;
-    board.kp_s0t0 = 3;
-    board.ks_t2 = board.kp_t2 = 7;
-    board.tbl_itsig = 16;
-    board.ethernet_used = 1;
     creation_error error;
     error.code = make_board(board);
     if (error.code == 0 && create_krv3_board(configuration_of(board), error)) {

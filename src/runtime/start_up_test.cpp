@@ -13,7 +13,7 @@ TEST(start_up, no_message_ends_in_a_file_that_the_program_opens) {
         for (int stream = 0; stream <= STDERR_FILENO; ++stream) close(stream);
         occupy_closed_streams();
         const bool refused = write(STDOUT_FILENO, "x", 1) < 0 && write(STDERR_FILENO, "x", 1) < 0;
-        _exit(refused && open(".", O_RDONLY) == STDERR_FILENO + 1 ? 0 : 1);
+        _exit(refused && open(".", O_RDONLY) > STDERR_FILENO ? 0 : 1);
     }
     int status = -1;
     waitpid(child, &status, 0);

@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr std::int32_t usa = 93;
-
 // What else a set gets whose soft keys are driven from a PC.
 enum class pc_part : std::uint8_t { none, block, block_and_soft_keys };
 
@@ -129,7 +127,7 @@ void set_default_functions(const poste_tel *station) {
 void iniSpecificKeyIPLumen(const poste_tel *station) {
     constexpr int hold_prefix = 17;
     const typterm set = station->zd.typterm_set;
-    if (country != usa || infoQEVKeyF1(set) == 0) return;
+    if (country != country_usa || infoQEVKeyF1(set) == 0) return;
     ralpost *record = station->zd.pt_rall;
     set_special_key(record, infoQEVKeyF2(set), boss_line_key, true);
     const int hold = infoQEVKeyF1(set);

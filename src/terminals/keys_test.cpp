@@ -30,8 +30,6 @@ void ini_tabcei();
 
 namespace {
 
-constexpr std::int32_t usa = 93;
-
 // Every key that is more than an empty number key, as "key:type/function or number".
 std::string programmed_keys(const ralpost &record) {
     std::string text;
@@ -111,7 +109,7 @@ TEST_F(keys, a_set_has_those_of_its_family) {
         {151, 153, 13, aom_electronic_labels, 88, 4, "73:128/*17 74:132/24"},
         {159, 159, 13, 0, 10, 4, ""},
     };
-    country = usa;
+    country = country_usa;
     int nulog = 0;
     for (const auto &set : sets) {
         ralpost &record = add(nulog++, set.type, set.model, set.station_class);

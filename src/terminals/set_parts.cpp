@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr int option_ip_version = 57;
-
 template <class Part>
 bool make(Part *&part) {
     part = newtel<Part>();
@@ -27,7 +25,7 @@ bool iniralqev(ralpost *record) { return make(record->pt_ral_qev); }
 
 bool iniralipp(ralpost *record) {
     if (!make(record->pt_ral_ip)) return false;
-    record->pt_ral_ip->address.Init(systemOption[option_ip_version]);
+    record->pt_ral_ip->address.Init(systemOption[option_ipv6]);
     return true;
 }
 
@@ -48,12 +46,12 @@ bool ini_mem_ecran(ralpost *record, typterm type) {
 }
 
 void Init_pt_rall_niveaux(ralpost *record, typterm type) {
-    constexpr int france = 1;
+    constexpr int austria = 1;
     const set_traits &set = traits_of(type);
     record->nivaudio = set.audio_level;
     record->niv_son = set.ring_level;
     record->num_son = 0;
     record->contrast = 8;
-    record->loudspeaker_level = country == france ? 4 : 2;
+    record->loudspeaker_level = country == austria ? 4 : 2;
     record->hands_free_level = 4;
 }

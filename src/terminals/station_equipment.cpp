@@ -10,6 +10,7 @@
 #include "hardware/rack.h"
 #include "terminals/companion.h"
 #include "terminals/recording.h"
+#include "terminals/set_access.h"
 #include "terminals/station_finish.h"
 
 namespace {
@@ -125,6 +126,13 @@ station_equipment on_board(const poste_table &row, const zdpost_tel &zd, const b
     }
 }
 
+// An IP set with an analog port has a number that stands for no position, and its devices there; the position
+// of its row is that of the port. The place is that of an agent when one works at the set.
+station_equipment own_equipment(const poste_table &row, const zdpost_tel &zd) {
+    const int neqt = tab_eqt_fict[row.nulog];
+    return {neqt, zd.nulog_logag == -1 ? find_ind_tab_jq_typ(neqt) : -1};
+}
+
 // The equipment of a terminal is reserved until its station takes it.
 bool take_reserved(int neqt, poste_tel *station) {
     if (tabneph[neqt] != &term_resu) return false;
@@ -140,11 +148,11 @@ void report_station(const poste_table &row, incident_details details) {
 
 station_equipment find_station_equipment(const poste_table &row, poste_tel *station, connection by) {
     const zdpost_tel &zd = station->zd;
-    const int own = by == connection::companion ? tab_eqt_fict[row.nulog] : -1;
     if (isS0Station(zd.typterm)) return {};  // its bus has one
     if (by == connection::radio || by == connection::outside || row.ghost_z != 0)
         return {take_free_number(row, station, by)};
-    if (row.crystal == nowhere || row.coupler == nowhere || row.position == nowhere) return {own};
+    if (row.crystal == nowhere || row.coupler == nowhere || row.position == nowhere)
+        return by == connection::companion ? own_equipment(row, zd) : station_equipment{};
 
     board_terminal place;
     if (!find_terminal(row, place)) {
@@ -158,13 +166,15 @@ station_equipment find_station_equipment(const poste_table &row, poste_tel *stat
         found.faulty = true;
     } else if (found.neqt >= 0 && by == connection::companion) {
         if (place.board().type_cpl != CPL_JQ) give_port_to_companion(station, found.neqt);
-        found.neqt = own;
-    } else if (found.neqt >= 0 && !guest && !take_reserved(found.neqt, station)) {
+        found = own_equipment(row, zd);
+    } else if (guest) {
+        found.jq_entry = -1;  // the devices there are those of the room
+    } else if (found.neqt >= 0 && !take_reserved(found.neqt, station)) {
         report_station(row,
                        {{formatted("eqt already busy=%d", found.neqt).c_str()},  // may need more than 16 bits
                         {"not resu"},
                         {"nulog", row.nulog}});
-        found.neqt = -1;
+        found = {};
     }
     return found;
 }

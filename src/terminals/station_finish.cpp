@@ -33,13 +33,6 @@ void initral(int nulog, bool filtselect, bool debmulti_nrep, bool debmulti_occ, 
     zd.pt_rall->type_upgrade = type_upgrade;
 }
 
-int find_nulog_minitel() {
-    const int first = highest_managed_station() + first_pseudo_member;
-    for (int nulog = first; nulog <= currMaxUser; ++nulog)
-        if (ptdopost[nulog] == nullptr) return nulog;
-    return -1;
-}
-
 int init_he_minitel_data(const poste_table &set, int neqt_set, int nulog) {
     poste_tel *minitel = newtel<poste_tel>();
     if (minitel == nullptr)
@@ -158,7 +151,11 @@ void ACD_Operator_ZW492_Init() {
         agent->zd.link_z_cp = set->zd.link_z_cp;
         agent->neqt = set->neqt;
         set->neqt = -1;
-        if (agent->neqt != -1) tabneph[agent->neqt] = agent;
+        if (agent->neqt == -1) return;
+        tabneph[agent->neqt] = agent;
+        const int first = find_ind_tab_jq_typ(agent->neqt);
+        for (int module = device_aom_1; first != -1 && module <= device_aom_3; ++module)
+            tab_jq_typ[first + module] = sub_device(agent->zd.pt_rall, -1, static_cast<typ_device>(module));
     });
 }
 

@@ -9,9 +9,7 @@
 // reported.
 void initral(int nulog, bool filtselect, bool debmulti_nrep, bool debmulti_occ, bool type_upgrade);
 
-// The minitel behind a small-display set. -1 for no free number, or when the station cannot be created, which
-// is reported.
-int find_nulog_minitel();
+// Creates the minitel behind a small-display set. Its equipment number; -1, and reported, when it cannot.
 int init_he_minitel_data(const poste_table &set, int neqt_set, int nulog);
 
 // The analog port of the digital set whose devices begin at an entry of tab_jq_typ, -1 none.

@@ -130,6 +130,8 @@ class station_loader {
         ini_tab_dect_handset();
         remote_sets_tab.clear();
         remote_ghost_Z_tab.clear();
+        const int first_minitel = highest_managed_station() + first_pseudo_member;
+        minitel_numbers_.init(first_minitel, currMaxUser + 1 - first_minitel);
         for (int round = first_round; round < rounds; ++round) {
             if (!awaited_[round]) continue;
             round_ = static_cast<round_number>(round);
@@ -200,6 +202,7 @@ class station_loader {
     round_number round_ = first_round;
     bool awaited_[rounds] = {true};
     int lowest_free_ = 0;  // no free logical number below
+    station_numbers minitel_numbers_;
     bool out_of_memory_ = false;
 };
 
@@ -278,7 +281,9 @@ bool station_loader::take_type() {
 }
 
 bool station_loader::create_companion_pair() {
-    const int neqt = tab_eqt_fict[row.nulog], companion = tab_nulog_z_cp[row.nulog];
+    const int neqt = tab_eqt_fict[row.nulog];
+    int companion = tab_nulog_z_cp[row.nulog];
+    if (companion != -1 && ptdopost[companion] != nullptr) companion = find_more_nulog_free();
     if (neqt == -1) {
         report({{"tab_eqt_fict"}});
         return sgnalinc(2, 2660, 0, 0, table_number("POSTE")), false;
@@ -347,7 +352,7 @@ bool station_loader::create_parts() {
 // A small-display set may have a minitel behind it, which is a station of its own.
 bool station_loader::create_small_display_parts() {
     if (row.he_minitel == 0 || zd().pt_rall->pt_ral_names == nullptr) return true;
-    const int nulog = find_nulog_minitel();
+    const int nulog = minitel_numbers_.take();
     if (nulog == -1) {
         report({{"he_minitel", row.he_minitel}, {"find_nulog_minitel"}});
         sgnalinc(2, 2660, 0, 7, table_number("POSTE"));

@@ -86,9 +86,10 @@ class station_rows : public testing::Test {
 
 TEST_F(station_rows, stations_take_the_equipment_of_their_positions) {
     add(1, 12, 1, 0);  // on the analog port of the digital set that follows
-    row.Z_pres = row.V24_pres = 1;
+    row.Z_pres = row.V24_pres = row.AOM1_typ = 1;
     add(2, 77, 1, 0);
-    row.Z_pres = row.V24_pres = 0;
+    row.Z_pres = row.V24_pres = row.AOM1_typ = 0;
+    add(9, 77, 1, 0);
     add(3, 12, 2, 5);
     add(4, 12, 2, 5);
     add(5, 12, 2, 24);
@@ -96,15 +97,18 @@ TEST_F(station_rows, stations_take_the_equipment_of_their_positions) {
     add(7, 12, 255, 255);
     row.func_moc = hotel_guest;
     add(8, 12, 2, 30);
+    add(10, 77, 1, 0);
     const std::string said = load();
-    EXPECT_EQ(
-        said,
-        formatted("ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2004 eqt already busy=%d not resu "
-                  "nulog=4 \n",
-                  ptdopost[3]->neqt) +
-            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2005 func_moc=0 \n"
-            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 bad coupler type=0 \n"
-            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 func_moc=0 \n");
+    const auto busy = [](int nulog, int holder) {
+        return formatted(
+            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=%d eqt already busy=%d not resu "
+            "nulog=%d \n",
+            2000 + nulog, ptdopost[holder]->neqt, nulog);
+    };
+    EXPECT_EQ(said, busy(9, 2) + busy(4, 3) +
+                        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2005 func_moc=0 \n"
+                        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 bad coupler type=0 \n"
+                        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 func_moc=0 \n");
 
     const poste_tel *set = ptdopost[2], *behind = ptdopost[1];
     EXPECT_EQ(tabneph[set->neqt], set);
@@ -112,6 +116,7 @@ TEST_F(station_rows, stations_take_the_equipment_of_their_positions) {
     EXPECT_EQ(tabneph[behind->neqt], behind);
     EXPECT_EQ(tabadrphy[behind->neqt].terminal, 0);
     EXPECT_NE(tab_jq_typ[device_v24].neqt, no_device);
+    EXPECT_EQ(tab_jq_typ[device_aom_1].neqt, 28) << "others on the position have no say in its devices";
     EXPECT_EQ(ptdopost[4]->neqt, -1);
     EXPECT_EQ(ptdopost[4]->zd.langue, 1) << "the row is loaded all the same";
     EXPECT_EQ(text_of(ptdopost[5]->zd.numan), "2005") << "the row is not loaded further";

@@ -98,10 +98,9 @@ void Ini_subdev_PN(ralpost *record, typterm type, int second_module) {
 }
 
 sip_device *createRalSipDevice() {
-    constexpr int option_ip_version = 57;
     sip_device *device = newtel<sip_device>();
     if (device == nullptr) return nullptr;
-    device->address.Init(systemOption[option_ip_version]);
+    device->address.Init(systemOption[option_ipv6]);
     device->ext_gw = -1;
     return device;
 }

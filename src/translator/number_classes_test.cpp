@@ -117,6 +117,7 @@ class number_classes : public testing::Test {
         site_reseau = own_network;
         site_noeud = own_node;
         static semaphore changes;
+        delete Tsl;
         Tsl = new c_Tsl_Translator(changes);
         for (const planned_number &planned : plan) enter(planned);
         enter_records();
