@@ -281,7 +281,9 @@ bool station_loader::take_type() {
 }
 
 bool station_loader::create_companion_pair() {
-    const int neqt = tab_eqt_fict[row.nulog], companion = tab_nulog_z_cp[row.nulog];
+    const int neqt = tab_eqt_fict[row.nulog];
+    int companion = tab_nulog_z_cp[row.nulog];
+    if (companion != -1 && ptdopost[companion] != nullptr) companion = find_more_nulog_free();
     if (neqt == -1) {
         report({{"tab_eqt_fict"}});
         return sgnalinc(2, 2660, 0, 0, table_number("POSTE")), false;
