@@ -53,7 +53,7 @@ TEST(hardware_parameters, lines) {
     root.write(
         "/KRV3data/mao/hardware.mao",
         "# PARA_MAO 1 1\nPARA_MAO 3 7\nPARA_MAO\t3  8 more\nPARA_MAOX 4 4\nPARA_MAO 25 7\nPARA_MAO 0 7\n"
-        "PARA_MAO 5 x\nPARA_MAO 24 1");
+        "PARA_MAO 5 x\nPARA_MAO 6 -2147483648\nPARA_MAO 24 1");
     read_para_mao(parameters, "/KRV3data/mao/hardware.mao");
     for (int n = 1; n <= 24; ++n) EXPECT_EQ(parameters[n], n == 3 ? 8 : n == 24 ? 1 : absent) << n;
 }

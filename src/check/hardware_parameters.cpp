@@ -61,7 +61,7 @@ void read_para_mao(hardware_parameters &parameters, const std::string &path) {
     std::ifstream file(host_path(path));
     parameter_line found;
     for (std::string line; std::getline(file, line);)
-        if (parse(line, found)) parameters[found.number] = found.value;
+        if (parse(line, found)) parameters[found.number] = std::max(found.value, absent);
 }
 
 void write_para_mao(const hardware_parameters &parameters, const std::string &path) {

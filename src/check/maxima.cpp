@@ -77,6 +77,16 @@ int account_codes(int configured) {
     return within(configured, 1, most, otherwise);
 }
 
+// Each takes two equipment numbers, and every user needs one. There are none when the file asks for more.
+int atm_connections(int spare_numbers) {
+    auto &sizes = atm_resources.CFG_MAX_ATM;
+    if (2 * (sizes.PERM_CNX + sizes.SWITCH_CNX) > spare_numbers) {
+        std::puts("Too many connections: ATM.cfg");
+        sizes.PERM_CNX = sizes.SWITCH_CNX = 0;
+    }
+    return sizes.PERM_CNX + sizes.SWITCH_CNX;
+}
+
 void open_or_create(cfgFile &config) {
     if (config.cfgOpen() == 0) return;
     sgnalinc(2, 251, table_number("config.mao"), errno, 0);
@@ -115,9 +125,9 @@ void maxInit() {
     currMaxUser = std::min(calculUser(currMaxStation, currMaxCustomer), 23752);
     currMaxJQLink = jq_links(boards);
 
-    const int atm_connections = atm_resources.CFG_MAX_ATM.PERM_CNX + atm_resources.CFG_MAX_ATM.SWITCH_CNX;
     currMinNeqtFictiveCsta = systemOption[option_large_equipment_capacity] != 0 ? 98299 : 31299;
-    currMaxEqt = currMinNeqtFictiveCsta - 2 * atm_connections - 10 * currMaxNbCrist - 975;
+    currMaxEqt = currMinNeqtFictiveCsta - 10 * currMaxNbCrist - 975;
+    currMaxEqt -= 2 * atm_connections(currMaxEqt - currMaxUser);
     currMaxEqtBloc = 8000;
 
     const bool limited = isLimitationForPCS();

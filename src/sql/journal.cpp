@@ -40,22 +40,33 @@ bool journal::open(int directory) {
     host_file file(directory, journal_name, O_RDWR);
     if (!file.is_open()) file = host_file(directory, journal_name, O_RDONLY);
     const bool opened = file.is_open() || errno == ENOENT;
-    file_ = std::move(file);
-    done_ = written_ = {};
+    take(std::move(file));
     return opened;
 }
 
-journal::news journal::look(int directory) const {
-    struct stat named, open;
-    if (fstatat(directory, journal_name, &named, 0) != 0) return file_.is_open() ? replaced : same;
-    if (!file_.is_open() || fstat(file_.descriptor(), &open) != 0 || named.st_ino != open.st_ino ||
-        named.st_dev != open.st_dev)
+void journal::take(host_file file) {
+    file_ = std::move(file);
+    done_ = written_ = {};
+    looked_at_ = {};
+    if (file_.is_open()) fstat(file_.descriptor(), &looked_at_);
+}
+
+journal::news journal::look(int directory) {
+    struct stat now;
+    if (fstatat(directory, journal_name, &now, 0) != 0) return file_.is_open() ? replaced : same;
+    if (!file_.is_open() || now.st_ino != looked_at_.st_ino || now.st_dev != looked_at_.st_dev)
         return replaced;
-    // The last transaction is gone when the disk refused it after all.
-    std::uint64_t last = 0;
-    if (done_.position > 0) file_.read(done_.position - sizeof(block), &last, sizeof last);
-    if (last != done_.checksum) return replaced;
-    return static_cast<std::uint64_t>(named.st_size) > done_.position ? longer : same;
+    const auto size = static_cast<std::uint64_t>(now.st_size);
+    const bool touched =
+        now.st_mtim.tv_sec != looked_at_.st_mtim.tv_sec || now.st_mtim.tv_nsec != looked_at_.st_mtim.tv_nsec;
+    if (touched && done_.position > 0) {
+        // The last transaction is gone when the disk refused it after all.
+        std::uint64_t last = 0;
+        file_.read(done_.position - sizeof(block), &last, sizeof last);
+        if (last != done_.checksum) return replaced;
+    }
+    looked_at_ = now;
+    return size > done_.position ? longer : same;
 }
 
 bool journal::read(std::string &transaction) {
@@ -125,7 +136,6 @@ bool journal::commit(bool sync) {
 bool journal::replace(int directory) {
     host_file file(directory, new_journal_name, O_RDWR | O_CREAT | O_TRUNC);
     if (!file.is_open() || renameat(directory, new_journal_name, directory, journal_name) != 0) return false;
-    file_ = std::move(file);
-    done_ = written_ = {};
+    take(std::move(file));
     return fsync(directory) == 0;
 }

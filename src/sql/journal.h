@@ -29,7 +29,7 @@ class journal {
     // What others did to the journal since it was opened or read to its end: nothing, wrote to it, or put
     // another in its place.
     enum news { same, longer, replaced };
-    news look(int directory) const;
+    news look(int directory);
 
     // The next transaction that a process has committed; false when there is none yet.
     bool read(std::string &transaction);
@@ -52,9 +52,11 @@ class journal {
     struct place {
         std::uint64_t position = 0, checksum = 0;
     };
+    void take(host_file file);
     void write_blocks(bool last);
 
     host_file file_;
+    struct stat looked_at_ = {};
     place done_, written_;
     std::vector<block> blocks_;  // not written yet
     bool refused_ = false;

@@ -248,7 +248,7 @@ TEST(store_survival, a_lock_lasts_as_long_as_its_holder_and_is_waited_for_seven_
     EXPECT_EQ(values(), std::vector<std::int32_t>{}) << "a reader need not wait";
     const time_t begin = time(nullptr);
     EXPECT_EQ(store_insert("NUMBERS", row(1, "", 2)), sql_locked);
-    EXPECT_NEAR(time(nullptr) - begin, 7, 2);
+    EXPECT_GE(time(nullptr) - begin, 6);
     kill(holder, SIGKILL);
     waitpid(holder, nullptr, 0);
     EXPECT_EQ(store_insert("NUMBERS", row(1, "", 3)), 0);

@@ -87,7 +87,7 @@ class extension_list {
         int files = 0;
         if (!starts_with_number(text, &files)) return report_format(wrong_count), false;
         const auto names = std::count(text.begin(), text.end(), '=');
-        if (names == 0 || std::count(text.begin(), text.end(), '\n') != files + 1)
+        if (names == 0 || std::count(text.begin(), text.end(), '\n') - 1 != files)
             return report_format(wrong_format), false;
         if (names != files) return report_format(wrong_count), false;
 

@@ -45,8 +45,8 @@ std::int32_t *access_at(int crystal, int coupler, int position) {
 
 s0_bus_answer cre_s0_bus(const s0bus_table &row) {
     constexpr int last = 1;  // the table has an entry more than there may be buses
-    const auto free = std::find(tb_bus_s0.begin(), tb_bus_s0.end() - last, -1);
-    if (free == tb_bus_s0.end() - last) return s0_bus_none_free;
+    const auto free = std::find(tb_bus_s0.begin(), tb_bus_s0.end(), -1);
+    if (tb_bus_s0.end() - free <= last) return s0_bus_none_free;
 
     std::int32_t *access = access_at(row.cristal, row.coupler, row.position);
     if (access == nullptr) return s0_bus_no_equipment;
