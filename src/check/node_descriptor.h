@@ -11,7 +11,7 @@ enum machine : std::uint8_t { machine_nt = 8 };  // a PC with its own operating 
 struct node_descriptor {
     std::int32_t neqt_uq2 = -1;       // phantom of the UQ2 board in crystal 0
     std::int32_t neqt_uvra = -1;      // phantom of the UVRA board on the local CPU link
-    std::uint8_t cpu_generation = 0;  // 6 and 7 name the real CPU board
+    std::uint8_t cpu_generation = 0;  // 6 and 7 name the real CPU board; a check does not learn it
     std::uint8_t machine_type = 0;
     bool duplicated_cpu = false;
     bool twin_cpu = false;  // set when the twin's equipment exists

@@ -397,6 +397,7 @@ int select_rxvb_remote(hardconf_table &board) {
         if (code == 0) code = sql1("OPEN INTACTRXVBACUR;");
         if (code == 0) code = sql2("FETCH INTACTRXVBACUR INTO;", {crystal, coupler});
         sql1("CLOSE INTACTRXVBACUR;");
+        sql1("RELEASE INTACTRXVBACUR;");
     } else {
         code =
             sql2("SELECT a_rack_address, a_board_address INTO FROM INTACT WHERE crystal = ? AND coupler = ?;",
@@ -418,18 +419,16 @@ int raz_RXVa_intact(int rack, int board) {
 
 int get_a_rack_address(int crystal) {
     std::int16_t coupler, a_rack, type;
-    int found = nowhere;
     if (sql1("DECLARE INTACTCUR CURSOR FOR SELECT coupler, a_rack_address FROM INTACT WHERE crystal = ?;",
              {crystal}) != 0)
-        return found;
+        return nowhere;
     sql1("OPEN INTACTCUR;");
-    while (found == nowhere && sql2("FETCH INTACTCUR INTO;", {coupler, a_rack}) == 0)
-        if (get_board_type(crystal, coupler, type) == 0 && is_linked_over_ip(type)) {
-            found = a_rack;
-            break;
-        }
+    bool found = false;
+    while (!found && sql2("FETCH INTACTCUR INTO;", {coupler, a_rack}) == 0)
+        found = get_board_type(crystal, coupler, type) == 0 && is_linked_over_ip(type);
     sql1("CLOSE INTACTCUR;");
-    return found;
+    sql1("RELEASE INTACTCUR;");
+    return found ? a_rack : nowhere;
 }
 
 int cre_mig_board_cursor() { return sql1("DECLARE USCONFIGCUR CURSOR FOR SELECT * FROM USCONFIG;"); }
