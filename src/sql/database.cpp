@@ -270,11 +270,10 @@ int database::commit() {
         return sql_not_written;
     }
     changes_.clear();
-    in_transaction_ = false;
     // When the disk has no room for new data files, the journal goes on.
     if (journal_.position() >= checkpoint_at_ && !checkpoint())
         checkpoint_at_ = journal_.position() + journal_limit;
-    unlock();
+    rollback();  // of nothing: lets others write
     return sql_done;
 }
 

@@ -47,6 +47,8 @@ bool journal::open(int directory) {
 void journal::take(host_file file) {
     file_ = std::move(file);
     done_ = written_ = {};
+    blocks_.clear();  // an abandoned commit leaves some
+    refused_ = false;
     looked_at_ = {};
     if (file_.is_open()) fstat(file_.descriptor(), &looked_at_);
 }

@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "sql/journal.h"
 #include "sql/sql.h"
 #include "sql/test_table.h"
 #include "support/temporary_root.h"
@@ -180,6 +181,24 @@ TEST_F(store, begins_a_new_journal_when_one_has_become_long) {
     EXPECT_LE(std::filesystem::file_size("SBDICTOP.SOS"), 10u * block);
     reconnect();
     EXPECT_EQ(values(), (std::vector{limit / block - 1, 2, 3}));
+}
+
+// An interrupt may end a commit halfway.
+TEST(journal_file, keeps_nothing_of_an_abandoned_commit) {
+    temporary_root root;
+    const int directory = open(".", O_RDONLY);
+    journal written, read;
+    ASSERT_TRUE(written.replace(directory));
+    written.write("abandoned", 9);
+    ASSERT_TRUE(written.open(directory));
+    written.write("kept", 4);
+    EXPECT_TRUE(written.commit(true));
+    ASSERT_TRUE(read.open(directory));
+    std::string transaction;
+    EXPECT_TRUE(read.read(transaction));
+    EXPECT_EQ(transaction, "kept");
+    EXPECT_FALSE(read.read(transaction));
+    close(directory);
 }
 
 }  // namespace

@@ -68,8 +68,11 @@ void run(const std::string &text) {
 }  // namespace
 
 int main() {
-    if (const int code = sqlConnect(".", "")) {
-        report(code, "connect");
+    int code = sqlConnect(".", "");
+    // An empty directory is one for dbforge to create a database in.
+    if (code == sql_done && sql1("SELECT COUNT(*) FROM SBDICTOP") != sql_done) code = sql_no_dictionary;
+    if (code != sql_done) {
+        report(code, "there is no database in this directory");
         return exit_status;
     }
     const bool person_types = isatty(STDIN_FILENO);
