@@ -72,7 +72,7 @@ bool is_a_vorp(int neqt, bool strict) {
                   : is_a_gap_enhanced_only(neqt);
 }
 bool is_a_vx651_752(int neqt) { return is_a_vorp(neqt) && (handset_on(neqt)->software_release & 0x80) != 0; }
-bool is_an_ascom_9d24(int neqt, bool strict) {
+bool is_a_9d24(int neqt, bool strict) {
     return has_reference(neqt, {13, 14}) &&
            (strict ? has_maker(neqt, other_maker) : is_a_gap_enhanced_only(neqt));
 }

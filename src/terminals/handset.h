@@ -74,7 +74,7 @@ bool is_a_J379P(int neqt);
 bool is_a_drumol_pro(int neqt);
 bool is_a_vorp(int neqt, bool strict = false);
 bool is_a_vx651_752(int neqt);
-bool is_an_ascom_9d24(int neqt, bool strict = false);
+bool is_a_9d24(int neqt, bool strict = false);
 bool is_qgap_v2(int neqt);
 
 bool is_a_radio_link_established(int neqt);
