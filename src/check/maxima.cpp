@@ -24,7 +24,7 @@ int within(int value, int lowest, int highest, int otherwise) {
 }
 
 int calculStation(int stations, int data_terminals) { return stations + data_terminals + 249; }
-int calculUser(int stations, int customers) { return stations + customers + 733; }
+constexpr int calculUser(int stations, int customers) { return stations + customers + 733; }
 
 // Half-communication contexts: the more stations, the smaller the share of them that talks at one time.
 int calculDemiCom(int real_trunks, int stations, int s0_buses, int data_terminals) {
@@ -119,10 +119,14 @@ void maxInit() {
     const bool stations_known = para_mao[hardware_stations] > 0;
     const int stations = std::min(
         stations_known ? std::max(para_mao[hardware_stations], max_nulog()) : parameter(1), SHRT_MAX);
-    currMaxStation = stations_known ? stations : std::min(calculStation(stations, currMaxTermData), SHRT_MAX);
+    // One station with a high number must not leave the pseudo stations behind it without a place.
+    constexpr int most_users = 23752, most_stations = most_users - calculUser(0, 0);
+    currMaxStation =
+        std::min(stations_known ? stations : calculStation(stations, currMaxTermData), most_stations);
     const int customers = para_mao[hardware_fictive_clients];
-    currMaxCustomer = std::min(customers < 0 ? parameter(4) : customers, 15000);
-    currMaxUser = std::min(calculUser(currMaxStation, currMaxCustomer), 23752);
+    currMaxCustomer =
+        std::min({customers < 0 ? parameter(4) : customers, 15000, most_stations - currMaxStation});
+    currMaxUser = calculUser(currMaxStation, currMaxCustomer);
     currMaxJQLink = jq_links(boards);
 
     currMinNeqtFictiveCsta = systemOption[option_large_equipment_capacity] != 0 ? 98299 : 31299;
