@@ -275,8 +275,10 @@ statement read_statement(std::string_view text) {
 }
 
 bool same_name(std::string_view a, std::string_view b) {
-    return a.size() == b.size() &&
-           std::equal(a.begin(), a.end(), b.begin(), [](char x, char y) { return upper(x) == upper(y); });
+    // Mostly the name is written as it was before.
+    return a == b || (a.size() == b.size() && std::equal(a.begin(), a.end(), b.begin(), [](char x, char y) {
+                          return upper(x) == upper(y);
+                      }));
 }
 
 std::string upper_case(std::string_view name) {
