@@ -1,7 +1,6 @@
 // The check: how fast a loader walks a large table, and what the whole walk costs beyond reading the
 // database. Works in a fresh directory below the current one, on a database that the dbforge beside this
 // program makes.
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -10,19 +9,13 @@
 #include "base/process.h"
 #include "check/row_loop.h"
 #include "dbaudit/walker.h"
+#include "milliseconds.h"
 #include "schema/allocate_table.h"
 #include "schema/system.h"
 
 namespace fs = std::filesystem;
 
 namespace {
-
-template <class Work>
-double milliseconds(Work work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
 
 void report(const char *what, double measured, const char *unit, bool reached) {
     std::printf("%-46s %8.1f %s%s\n", what, measured, unit, reached ? "" : "   (missed)");

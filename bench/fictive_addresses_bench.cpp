@@ -1,5 +1,4 @@
 // Fictive addresses: what their step costs beyond reading its table, for 29,000 IP phones.
-#include <chrono>
 #include <cstdio>
 #include <filesystem>
 
@@ -7,21 +6,13 @@
 #include "hardware/board_rows.h"
 #include "hardware/fictive_addresses.h"
 #include "hardware/test_exchange.h"
+#include "milliseconds.h"
 #include "schema/accesses.h"
 #include "schema/ip.h"
 
 void ini_adrfict();
 
-namespace {
-
-template <class Work>
-double milliseconds(Work work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
-
-}  // namespace
+namespace {}  // namespace
 
 int main() {
     constexpr int phones = 29'000, terminals = 254, couplers = 28, first_crystal = 1;

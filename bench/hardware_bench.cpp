@@ -1,13 +1,13 @@
 // The boards of the largest exchange: 250 crystals with 28 boards each. It has equipment numbers of their own
 // for 2,866 boards; the others are read, tried and reported.
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <functional>
 
 #include "check/row_loop.h"
 #include "hardware/test_exchange.h"
+#include "milliseconds.h"
 #include "schema/accesses.h"
 #include "schema/boards.h"
 #include "schema/trunks.h"
@@ -51,15 +51,12 @@ void create_tables() {
     sql1("COMMIT;");
 }
 
-double milliseconds(const std::function<void()> &prepare, const std::function<void()> &work) {
+double best_time(const std::function<void()> &prepare, const std::function<void()> &work) {
     constexpr int runs = 9;
     double best = 1e9;
     for (int run = 0; run < runs; ++run) {
         prepare();
-        const auto start = std::chrono::steady_clock::now();
-        work();
-        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
-        best = std::min(best, took.count());
+        best = std::min(best, milliseconds(work));
     }
     return best;
 }
@@ -79,11 +76,11 @@ int main() {
     tab_jq.allocate(0, currMaxJQLink);
     tab_jq_libre.allocate(0, currMaxJQLink);
     hardconf_table row;
-    const double reading = milliseconds([] {}, [&] { read_rows(row, [] {}); });
+    const double reading = best_time([] {}, [&] { read_rows(row, [] {}); });
     // What it prints is not its time.
     std::FILE *const answers = std::fopen("/dev/stderr", "w");
     if (std::freopen("/dev/null", "w", stdout) == nullptr) return 1;
-    const double took = milliseconds(ini_div_tab, ini_hardconf) - reading;
+    const double took = best_time(ini_div_tab, ini_hardconf) - reading;
     const int terminals = static_cast<int>(
         std::count_if(tabneph.begin(), tabneph.end(), [](const terminaison *t) { return t != nullptr; }));
     std::fprintf(answers, "7,000 boards, beyond reading them %.1f ms  (%.0f wanted)%s; %d numbers in use\n",

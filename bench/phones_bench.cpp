@@ -1,6 +1,5 @@
 // The handsets of the largest radio system, and the supervisors of a large exchange.
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <random>
@@ -9,6 +8,7 @@
 
 #include "base/remanent_memory.h"
 #include "check/row_loop.h"
+#include "milliseconds.h"
 #include "schema/stations.h"
 #include "terminals/dect.h"
 #include "terminals/handset.h"
@@ -24,13 +24,10 @@ namespace {
 constexpr int handsets = 5000, supervisor_rows = 150'000, watched_numbers = 1500, runs = 15;
 
 template <class Work>
-double milliseconds(Work work) {
+double best_time(Work work) {
     double best = 1e9;
     for (int run = 0; run < runs; ++run) {
-        const auto start = std::chrono::steady_clock::now();
-        work();
-        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
-        best = std::min(best, took.count());
+        best = std::min(best, milliseconds(work));
     }
     return best;
 }
@@ -103,7 +100,7 @@ int main() {
     for (station_register *list : {&dect_handset, &dect_ext_visitor, &dect_expired_visitor})
         list->allocate(currMaxDECT);
     const std::vector<poste_tel *> stations = create_handsets();
-    report("5,000 handsets with 10,000 identities", milliseconds([&] { enter(stations); }), 5);
+    report("5,000 handsets with 10,000 identities", best_time([&] { enter(stations); }), 5);
 
     semaphore changes;
     Tsl = new c_Tsl_Translator(changes);
@@ -119,8 +116,8 @@ int main() {
     sqlConnect(".", "T414195556");
     create_supervisors();
     tabsuperv_table row;
-    const double reading = milliseconds([&] { read_rows(row, [] {}); });
-    report("150,000 supervisors, beyond reading them", milliseconds(inismcdu) - reading, 30);
+    const double reading = best_time([&] { read_rows(row, [] {}); });
+    report("150,000 supervisors, beyond reading them", best_time(inismcdu) - reading, 30);
     sqlDisconnect();
     std::filesystem::remove_all(place);
 }

@@ -2,7 +2,6 @@
 // current one.
 #include <unistd.h>
 
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -12,6 +11,7 @@
 #include "check/config_file.h"
 #include "check/maxima.h"
 #include "check/table_creation.h"
+#include "milliseconds.h"
 #include "schema/attendants.h"
 #include "schema/keys.h"
 #include "schema/stations.h"
@@ -70,10 +70,7 @@ void fill_database() {
 }
 
 double step(const char *name, void (*run)()) {
-    const auto start = std::chrono::steady_clock::now();
-    run();
-    const double taken =
-        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    const double taken = milliseconds(run);
     std::fprintf(stderr, "%-46s %8.1f ms\n", name, taken);
     return taken;
 }

@@ -3,13 +3,13 @@
 // each commit here.
 #include <sqlite3.h>
 
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <functional>
 #include <string>
 
+#include "milliseconds.h"
 #include "sql/cql_table.h"
 #include "sql/sql.h"
 #include "sql/store.h"
@@ -20,12 +20,6 @@ void check(bool holds, const char *what) {
     if (holds) return;
     std::fprintf(stderr, "%s failed\n", what);
     std::exit(1);
-}
-
-double milliseconds(const std::function<void()> &work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
 // The same table for both: the key (area, number), a name and a value.

@@ -1,13 +1,13 @@
 // The translators: a large numbering plan entered in random order, whole numbers looked up in it, and the
 // numbers of its abbreviated entries; the numbers of R2 signalling.
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <random>
 #include <string>
 #include <vector>
 
 #include "check/maxima.h"
+#include "milliseconds.h"
 #include "translator/r2_numbers.h"
 #include "translator/translator.h"
 
@@ -15,13 +15,6 @@ namespace {
 
 constexpr int runs = 15;
 constexpr int dialled_count = 100'000;
-
-template <class Work>
-double milliseconds(Work work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
 
 void report(const char *what, double measured, const char *unit, double allowed) {
     std::printf("%-46s %8.1f %s  (%g allowed)%s\n", what, measured, unit, allowed,

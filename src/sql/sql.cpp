@@ -331,8 +331,7 @@ int sqlConnect(const char *, const char *authorisation) {
         std::fputs("SBDICTOP.SOS, the database's journal, cannot be opened\n", stdout);
     int dictionary = code;
     if (code == sql_done) store_read(dictionary_name, dictionary);
-    if (dictionary == sql_no_dictionary || dictionary == sql_rows_lost)
-        std::fputs("Database dictionnaries corrupted\nor you are not in a database directory\n", stdout);
+    if (dictionary == sql_no_dictionary || dictionary == sql_rows_lost) std::fputs(no_database_text, stdout);
     return code;
 }
 

@@ -102,6 +102,10 @@ class host_variable {
     std::size_t room = 0;
 };
 
+// What the operator reads where there is no database, or one that has lost its dictionary.
+inline constexpr char no_database_text[] =
+    "Database dictionnaries corrupted\nor you are not in a database directory\n";
+
 // Connects the process to the database of the working directory. The server's name is not used. The
 // authorisation has at most ten characters; "FORCE" does without a dictionary.
 int sqlConnect(const char *server, const char *authorisation);

@@ -5,9 +5,9 @@
 #include <string>
 
 #include "check/general_data.h"
-#include "check/maxima.h"
 #include "iptel/sip_gateway.h"
 #include "terminals/station.h"
+#include "translator/test_plan.h"
 
 namespace {
 
@@ -28,14 +28,7 @@ c_Tsl_Global_Status equivalent(const char *target) {
 
 class translator : public testing::Test {
   protected:
-    translator() {
-        currMaxUser = 999;
-        currMaxAbbrev = 100;
-        currMaxTermData = 50;
-        currMaxNetwork = 16;
-        currMaxEntity = 20;
-        currMaxNbCrist = 19;
-    }
+    translator() { size_small_exchange(); }
     int add(const char *number, const c_Tsl_Global_Status &what) {
         return plan.Create_Number(number, what).state;
     }

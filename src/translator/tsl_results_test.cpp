@@ -4,8 +4,7 @@
 
 #include <string>
 
-#include "check/maxima.h"
-#include "features/group_call_sizes.h"
+#include "translator/test_plan.h"
 
 namespace {
 
@@ -21,15 +20,7 @@ c_Tsl_Global_Status answer(int apl, int type, int subtype, int info, const char 
 
 class tsl_results : public testing::Test {
   protected:
-    tsl_results() {
-        currMaxUser = 999;
-        currMaxAbbrev = 100;
-        currMaxTermData = 50;
-        currMaxNetwork = 16;
-        currMaxEntity = 20;
-        currMaxNbCrist = 19;
-        currMaxYrdServers = 30;
-    }
+    tsl_results() { size_small_exchange(); }
     c_Tsl_Rfr results;
 };
 
