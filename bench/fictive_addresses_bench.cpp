@@ -3,8 +3,8 @@
 #include <filesystem>
 
 #include "check/row_loop.h"
-#include "hardware/board_rows.h"
-#include "hardware/fictive_addresses.h"
+#include "hardware/fictive/fictive_addresses.h"
+#include "hardware/rows/board_rows.h"
 #include "hardware/test_exchange.h"
 #include "milliseconds.h"
 #include "schema/accesses.h"

@@ -10,11 +10,11 @@
 #include "check/row_loop.h"
 #include "milliseconds.h"
 #include "schema/stations.h"
-#include "terminals/dect.h"
-#include "terminals/handset.h"
+#include "terminals/cordless/dect.h"
+#include "terminals/cordless/handset.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
-#include "terminals/supervision.h"
+#include "terminals/services/supervision.h"
 #include "translator/translators.h"
 
 void inismcdu();

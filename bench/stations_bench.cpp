@@ -10,13 +10,13 @@
 
 #include "check/config_file.h"
 #include "check/maxima.h"
-#include "check/table_creation.h"
 #include "milliseconds.h"
 #include "schema/attendants.h"
 #include "schema/keys.h"
 #include "schema/stations.h"
+#include "setup/table_creation.h"
 #include "sql/sql.h"
-#include "terminals/station_loader.h"
+#include "terminals/stations/station_loader.h"
 #include "translator/translators.h"
 
 void ini_term();

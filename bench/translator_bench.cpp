@@ -8,7 +8,7 @@
 
 #include "check/maxima.h"
 #include "milliseconds.h"
-#include "translator/r2_numbers.h"
+#include "translator/tables/r2_numbers.h"
 #include "translator/translator.h"
 
 namespace {

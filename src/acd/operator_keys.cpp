@@ -4,7 +4,7 @@
 
 #include "acd/agent_data.h"
 #include "check/general_data.h"
-#include "terminals/keys.h"
+#include "terminals/keys/keys.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "base/is_one_of.h"
 #include "check/system_options.h"
-#include "hardware/conference_dsp.h"
+#include "hardware/audio/conference_dsp.h"
 #include "terminals/pseudo_station.h"
 
 namespace {

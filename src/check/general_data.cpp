@@ -7,7 +7,6 @@
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
-#include "iptel/passive_server.h"
 
 namespace {
 

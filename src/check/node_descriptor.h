@@ -24,5 +24,8 @@ inline node_descriptor data_for_monitel;
 
 inline bool isSystemNT() { return data_for_monitel.machine_type == machine_nt; }
 
+// This node works as a passive call server: it takes over when its exchange is out of reach.
+inline bool SCSWorking = false;
+
 // A node that works as a passive call server on a small machine is dimensioned for what it takes over.
 bool isLimitationForPCS();

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "datanet/atm_system.h"
-#include "hardware/board_creation.h"
+#include "hardware/boards/board_creation.h"
 #include "hardware/test_exchange.h"
 
 struct atm_boards : testing::Test {

@@ -2,12 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "hardware/accesses.h"
-#include "hardware/board_country.h"
-#include "hardware/board_links.h"
+#include "hardware/boards/accesses.h"
+#include "hardware/boards/board_country.h"
+#include "hardware/boards/board_links.h"
+#include "hardware/boards/it_channels.h"
+#include "hardware/boards/pra_channels.h"
 #include "hardware/equipment_numbers.h"
-#include "hardware/it_channels.h"
-#include "hardware/pra_channels.h"
 #include "hardware/test_exchange.h"
 
 struct couplers : testing::Test {

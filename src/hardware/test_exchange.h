@@ -4,10 +4,10 @@
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "check/system_options.h"
-#include "hardware/board_parameters.h"
-#include "hardware/clock_sources.h"
+#include "hardware/boards/board_parameters.h"
+#include "hardware/boards/clock_sources.h"
 #include "hardware/coupler.h"
-#include "hardware/dect_system.h"
+#include "hardware/dect/dect_system.h"
 #include "hardware/rack.h"
 
 void ini_term();

@@ -1,7 +1,7 @@
 #include "terminals/set_access.h"
 
 #include "hardware/jq_positions.h"
-#include "terminals/handset.h"
+#include "terminals/cordless/handset.h"
 #include "terminals/ip_phone.h"
 #include "terminals/set_traits.h"
 #include "translator/number_classes.h"

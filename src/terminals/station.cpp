@@ -5,8 +5,8 @@
 
 #include "base/settings.h"
 #include "terminals/ralpost.h"
-#include "terminals/set_parts.h"
 #include "terminals/set_traits.h"
+#include "terminals/stations/set_parts.h"
 
 void fill_def_station(zdpost_tel *zd) {
     static const std::int32_t code = conv_char_en_4digit(default_secret_code.value().c_str());

@@ -4,13 +4,13 @@
 #include "check/maxima.h"
 #include "check/row_guard.h"
 #include "features/hotel.h"
-#include "terminals/companion.h"
-#include "terminals/hotel_links.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/service_state.h"
+#include "terminals/services/hotel_links.h"
 #include "terminals/set_traits.h"
-#include "terminals/station_finish.h"
+#include "terminals/stations/companion.h"
+#include "terminals/stations/station_finish.h"
 
 namespace {
 

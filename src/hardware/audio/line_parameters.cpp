@@ -1,0 +1,74 @@
+#include "hardware/audio/line_parameters.h"
+
+#include "base/incidents.h"
+#include "check/row_loop.h"
+#include "schema/audio.h"
+
+void ini_dsppar() {
+    bounded_array<int, 0, 12> rows_of_type{};
+    for (auto &detections : tbl_dsp_parameters)
+        for (dsp_detection &detection : detections) detection.detect_type = no_detection;
+    dsppar_table row;
+    load_rows(
+        row, {"DSPPAR", at_most, 208},
+        [&] {
+            tbl_dsp_parameters[row.coupler_type][rows_of_type[row.coupler_type]++] = {
+                static_cast<std::uint8_t>(row.detect_type),
+                row.gain,
+                row.min_level,
+                row.max_level,
+                row.neg_pre_acc,
+                row.pos_pre_acc,
+                row.min_presence,
+                row.min_silence,
+                {row.add_parameter_1, row.add_parameter_2, row.add_parameter_3, row.add_parameter_4,
+                 row.add_parameter_5}};
+        },
+        [&] {
+            sgnalinc_longjmp("DSPPAR", "cpl_type", row.coupler_type, {{"type_of_det", row.detect_type}});
+        });
+}
+
+void ini_tab_qslac() {
+    Z2_Dyn_Param = {};
+    Z2_Init_Param = {};
+}
+
+void ini_q_rxa() {
+    constexpr int all_states = 0b111;
+    int seen = 0;
+    const auto byte = [](std::int16_t value) { return static_cast<std::uint8_t>(value); };
+    q_rxa_table row;
+    const int rows = load_unguarded(row, "Q_RXA", [&] {
+        if (!Z2_Dyn_Param.contains(row.state)) return sgnalinc(2, 2656, 0, table_number("Q_RXA"), row.state);
+        Z2_Dyn_Param[row.state] = {byte(row.gr_1), byte(row.gr_2), byte(row.gx_1), byte(row.gx_2),
+                                   byte(row.aisn)};
+        seen |= 1 << row.state;
+    });
+    if (rows >= 0 && seen != all_states) sgnalinc(2, 2656, 0, table_number("Q_RXA"), seen + 1000);
+}
+
+namespace {
+
+// The five filters have tables of one form.
+template <class Table, class Coefficients>
+void load_filter(reported_table table, Coefficients &coefficients) {
+    constexpr int board_with_filters = 120;
+    int found = 0;
+    Table row;
+    const int rows = load_unguarded(row, table, [&] {
+        if (row.typ_cpl != board_with_filters) return sgnalinc(2, 2656, 0, table.number, row.typ_cpl);
+        if (!coefficients.contains(row.idx)) return sgnalinc_data_inconsistent(table, "idx", row.idx);
+        coefficients[row.idx] = static_cast<std::uint8_t>(row.val);
+        ++found;
+    });
+    if (rows >= 0 && found != coefficients.highest()) sgnalinc(2, 2656, 0, table.number, found + 1000);
+}
+
+}  // namespace
+
+void ini_q_zf() { load_filter<q_zf_table>("Q_ZF", Z2_Init_Param.zf); }
+void ini_q_rf() { load_filter<q_rf_table>("Q_RF", Z2_Init_Param.rf); }
+void ini_q_xf() { load_filter<q_xf_table>("Q_XF", Z2_Init_Param.xf); }
+void ini_q_bfir() { load_filter<q_bfir_table>("Q_BFIR", Z2_Init_Param.bfir); }
+void ini_q_biir() { load_filter<q_biir_table>("Q_BIIR", Z2_Init_Param.biir); }

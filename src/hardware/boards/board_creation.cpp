@@ -1,0 +1,419 @@
+#include "hardware/boards/board_creation.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "base/incidents.h"
+#include "check/maxima.h"
+#include "check/system_variables.h"
+#include "datanet/atm_boards.h"
+#include "hardware/boards/accesses.h"
+#include "hardware/boards/board_links.h"
+#include "hardware/boards/clock_sources.h"
+#include "hardware/boards/cpu_boards.h"
+#include "hardware/boards/it_channels.h"
+#include "hardware/boards/pra_channels.h"
+#include "hardware/boards/time_slot_map.h"
+#include "hardware/coupler.h"
+#include "hardware/dect/dect_base_stations.h"
+#include "hardware/dect/dect_system.h"
+#include "hardware/rack.h"
+#include "schema/boards.h"
+#include "trunks/physical_gunners.h"
+
+namespace {
+
+constexpr int nowhere = 255;
+
+std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
+
+// Boards that have a plain equipment number on each terminal. The first row that fits a board counts.
+struct plain_board {
+    int kind;
+    std::initializer_list<int> types;  // none: all others of the kind
+    int last_terminal;
+    const time_slot_plan *terminals;
+    const time_slot_plan *auxiliary = nullptr;  // circuits of the board
+    const time_slot_plan *further = nullptr;    // those that only some countries have, or voice guides
+    bool is_clock_source = false;
+};
+constexpr int as_its_type = -1;
+constexpr plain_board plain_boards[] = {
+    {1, {139, 152, 164}, as_its_type, &it_anal, &it_aux_z32},
+    {1, {122}, as_its_type, &it_anal, &it_aux_z, &it_one_118},
+    {1, {}, as_its_type, &it_anal, &it_aux_z},
+    {4, {}, 30, &it_step4_5_30, &it_step4_7_6, &it_step4_4_68, true},
+    {7, {}, 7, &it_anal, &it_step8_3},
+    {8, {}, 7, &it_anal},
+    {16, {}, 7, &it_anal, &it_aux_z},
+    {17, {}, 7, &it_anal, &it_aux_z},
+    {19, {}, 1, nullptr},
+    {20, {}, 3, &it_anal},
+    {23, {}, 3, &it_anal},
+    {31, {657, 658}, 3, &it_anal},
+    {31, {}, 7, &it_anal, &it_aux_11_27},
+    {32, {}, 7, &it_anal, &it_step8_3},
+    {37, {}, 7, &it_step4_7},
+    {38, {}, 7, &it_step4_7},
+    {41, {113, 641, 642, 643}, 7, &it_anal, &it_aux_20},
+    {41, {}, 7, &it_anal, &it_aux_country},
+    {42, {}, 3, &it_anal, &it_step4_6},
+    {43, {125}, 3, &it_step8_10, &it_54_90},
+    {43, {}, 5, &it_step8_10, &it_54_90},
+    {44, {}, 7, &it_anal, &it_one_62, &it_one_61},
+    {46, {}, 0, nullptr, nullptr, nullptr, true},
+    {47, {}, 7, &it_step4_35},
+    {58, {}, 30, &it_step4_5_30, &it_step4_7_6, &it_step4_4_68, true},
+    {78, {}, 15, &it_step4_35},
+    {79, {}, 15, &it_step4_35},
+    {82, {}, 15, &it_step4_35},
+    {85, {}, 3, &it_step8_10},
+};
+
+const plain_board *find_plain_board(int kind, int type) {
+    const auto row = std::ranges::find_if(plain_boards, [&](const plain_board &row) {
+        return row.kind == kind && (row.types.size() == 0 || is_one_of(type, row.types));
+    });
+    return row == std::end(plain_boards) ? nullptr : row;
+}
+
+// One board while it is built.
+class creation {
+  public:
+    creation(const board_config &board, creation_error &error) : board(board), error(error) {}
+    bool build();
+
+  private:
+    bool build_kind();
+    bool build_plain(const plain_board &row);
+    bool build_accesses();
+    bool build_container();
+    bool build_data_access(int protocol, std::uint8_t typterm);
+    bool build_dect();
+    bool build_dpt1();
+    bool build_rack_link();
+    bool build_uq2();
+    bool build_zvq_association();
+    bool enter_voice_mail();
+    bool set_up_link();
+    bool enter_clock_source() { return ini_tab_cpl_sync(crystal, coupler, board.sync_prio, 0), true; }
+    bool keep_place() { return keeps_place = true, false; }
+
+    const board_config &board;
+    creation_error &error;
+    const int crystal = board.crystal, coupler = board.coupler;
+    const t_cmip_board type = static_cast<t_cmip_board>(board.cpl_type);
+    const int kind = cmip_krv3_board_type(type);
+    coupleur &parts = varcpl[crystal][coupler];
+    bool keeps_place = false;  // although it failed
+};
+
+bool creation::build_plain(const plain_board &row) {
+    constexpr t_cmip_board fictive_lines = 143;  // most of which have no time slot
+    constexpr int last_wired = 23;
+    cpl_param &parameters = *parts.pt_param;
+    const int last = row.last_terminal == as_its_type ? getIND_END_TERM_Z(type) : row.last_terminal;
+    if (!init_resu_cpl(crystal, coupler, 0, last, error)) {
+        if (kind == 82) sgnalinc(2, 1280, 0, -1, -1);
+        return false;
+    }
+    if (is_one_of(kind, {4, 58}) && !init_zone_cpu(crystal, coupler, error)) return false;
+
+    if (row.terminals != nullptr)
+        fill_it(crystal, coupler, *row.terminals, type == fictive_lines ? last_wired : last);
+    const int last_auxiliary = std::max(parameters.aux1_last, parameters.aux2_last);
+    if (row.auxiliary != nullptr && last_auxiliary >= 0) {
+        fill_it(crystal, coupler, *row.auxiliary, last_auxiliary);
+        if (row.further != nullptr) fill_it(crystal, coupler, *row.further);
+    }
+
+    if (board_with_CLIP(type) || kind == 46)
+        parameters.clip_mode = static_cast<std::int16_t>(board.clock_mode);
+    if (type == 122) parameters.vg_language = byte(board.vg_lang[0]);
+    if (is_one_of(type, {113, 641, 642, 643})) parameters.clip_signal = byte(board.clip_signal);
+    if (kind == 58) parameters.netw_record = board.netw_record;
+    if (row.is_clock_source) enter_clock_source();
+    return !is_one_of(kind, {37, 38, 47, 78, 79}) || enter_voice_mail();
+}
+
+// The boards of the voice mail stand in one crystal. Their accesses are made when the voice mail is loaded.
+bool creation::enter_voice_mail() {
+    constexpr int none = 255, on_boards = 2, in_any_crystal = 47, without_terminals = 39;
+    if (kind != in_any_crystal) {
+        if (vp_crystal != none && vp_crystal != crystal) {
+            sgnalinc(2, 1280, 0, -1, -1);
+            return keep_place();
+        }
+        vp_crystal = byte(crystal);
+        nb_vp_qeb_declared += kind != without_terminals;
+    }
+    if (octel_voice_mail_type == none) octel_voice_mail_type = on_boards;
+    return true;
+}
+
+bool creation::build_accesses() {
+    if (!create_accesses(board, kind, error)) return is_one_of(kind, {70, 71}) ? keep_place() : false;
+    if (kind == cpl_pra || kind == 88) {
+        neqt_pra2_mute_affectation(crystal, coupler);
+        neqt_pra7_affectation(crystal, coupler);
+    }
+    if (kind == 73) {
+        parts.pt_param->link.crystal = byte(board.link_cryst);
+        parts.pt_param->link.coupler = byte(board.link_cpl);
+    }
+    return parts.pt_link == nullptr || set_up_link();
+}
+
+bool creation::set_up_link() {
+    link_part &link = *parts.pt_link;
+    // The board at the other end.
+    if (is_one_of(kind, {70, 76})) ini_fan_intl(crystal, coupler, board.asso_cryst, board.asso_cpl);
+    if (is_one_of(kind, {64, 65, 66, 67}))
+        link_set_association(crystal, coupler, board.asso_cryst, board.asso_cpl, board.volume_sys,
+                             board.loc_volume);
+    if (is_one_of(kind, {71, 90}))
+        link_set_double_association(crystal, coupler, board.asso_cryst, board.asso_cpl, board.volume_sys,
+                                    board.loc_volume);
+    if (kind == cpl_wfs)  // names itself
+        link_set_association(crystal, coupler, crystal, coupler, board.volume_sys, board.loc_volume);
+
+    link.clock_mode = byte(board.clock_mode);
+    if (is_one_of(kind, {59, 60, 61, 62, 84}))
+        link.mutual_aid = board.mutual_aid && kind != 84 && (kind != 62 || board.ethernet_used == 0);
+    if (is_one_of(kind, {70, 76, cpl_wfs})) link.ethernet_used = 1;
+    if (kind == 71) link.compressors = static_cast<std::int16_t>(board.nb_ubac);
+    if (kind != 62) return true;
+
+    constexpr int slots = 12, first_slot = 81;
+    link.ethernet_used = byte(board.ethernet_used);
+    link.asso_cryst = byte(board.link_cryst);
+    link.asso_cpl = byte(board.link_cpl);
+    if (board.ethernet_used != 0) return true;
+    link.time_slots = newtel<RxveSupportTsMngt>();
+    std::uint8_t *const owners = newtel<std::uint8_t>(slots);
+    if (link.time_slots == nullptr || owners == nullptr) {
+        sgnalinc_newtel("HARDCONF", "pointer",
+                        link.time_slots == nullptr ? "rxve.pSupportTsMngt" : "pSupportTsMngt");
+        return keep_place();
+    }
+    link.time_slots->init(slots, first_slot, owners);
+    return true;
+}
+
+// A board that carries a whole rack of an older family; the rack's boards come later.
+bool creation::build_container() {
+    constexpr t_cmip_board without_guides = 4;
+    if (kind == cpl_k7080) return ini_k651_channels(crystal, coupler, board.us_type, error);
+    if (kind != cpl_k651) return true;
+    fill_it(crystal, coupler, it_aux_12);
+    if (type != without_guides) fill_it(crystal, coupler, it_vg_18);
+    return true;
+}
+
+bool creation::build_data_access(int protocol, std::uint8_t typterm) {
+    if (!create_data_access(crystal, coupler, protocol, typterm, board.short_four_low, error)) return false;
+    fill_it_pra_ts(crystal, coupler);
+    return enter_clock_source();
+}
+
+bool creation::build_dpt1() {
+    if (kind == 89) parts.pt_param->netw_record = board.netw_record;
+    for (const int access : {0, 1}) {
+        const t_acces_type access_type = parts.pt_param->acces_type[access];
+        if (!create_dpt1_access(board, access, access_type, error)) return keep_place();
+        if (access_type == acces_cas) fill_it_dpt1_cas(access, crystal, coupler);
+    }
+    if (is_one_of(type, {109, 146})) fill_it(crystal, coupler, it_aux_20);
+    return true;
+}
+
+// A board of base stations. Its rack says by which identity they are known.
+bool creation::build_dect() {
+    constexpr int identities = 8, no_localisation = 7;
+    constexpr t_cmip_board with_two_radio_couplers = 129;
+    dect_coupler &dect = dect_cpl_param[crystal][coupler];
+    dect = {};
+    const int pari = rack_table[crystal].pari_number;
+    if (is_one_of(type, {114, 144}) || pari >= identities) {
+        if (type == 144) dect.with_dtm = 1;
+        return enter_clock_source();
+    }
+    if (!init_resu_dect(crystal, coupler, error)) return false;
+    if (!create_all_rfp(crystal, coupler)) return error.no_memory();
+
+    const oxq_pari &identity = oxq_gen_param.paris[pari];
+    const bool has_two = type == with_two_radio_couplers;
+    dect.radio_cpl_nb = byte(board.radio_cpl_nb);
+    if (identity.localisation_shift < no_localisation) {
+        dect.localisation = byte(board.radio_cpl_nb >> identity.localisation_shift);
+        for (int number = board.radio_cpl_nb; number <= board.radio_cpl_nb + has_two; ++number)
+            if (tab_dect_rcn[pari].contains(number))
+                tab_dect_rcn[pari][number] = {true, byte(crystal), byte(coupler)};
+    }
+    enter_clock_source();
+    if (!has_two) return true;
+    // The two couplers need the same location area, and the DTM does not work with two UBACs.
+    if (identity.area_size == 1 || (board.board_with_dtm != 0 && board.nb_ubac == 2)) {
+        error.set(2656, table_number("HARDCONF"));
+        return true;
+    }
+    dect.with_dtm = byte(board.board_with_dtm);
+    dect.ubac = byte(board.nb_ubac);
+    return true;
+}
+
+// A link between racks, or to another node.
+bool creation::build_rack_link() {
+    if (is_dovram_board(type)) {
+        link_set_defaults(crystal, coupler, true, 0, board.remote_node);
+        return enter_clock_source();
+    }
+    if (board.asso_cryst != nowhere)
+        link_set_association(crystal, coupler, board.asso_cryst, board.asso_cpl, true, 0);
+    return true;
+}
+
+bool creation::build_uq2() {
+    constexpr int last_position = 27;
+    if (crystal == 0 && board.asso_cryst != nowhere &&
+        (num_lien_cpu_locale > last_position || num_lien_cpu_locale == board.asso_cpl))
+        UQ2_pres = SPB_board_pres = true;
+    return uq2_link_init(crystal, coupler, board.asso_cryst, board.asso_cpl, error);
+}
+
+bool creation::build_kind() {
+    constexpr std::uint8_t class_of_protocol_8 = 71, class_of_protocol_4 = 65;
+    constexpr int first_atm_kind = 48, last_atm_kind = 55;
+    if (const plain_board *row = find_plain_board(kind, type)) return build_plain(*row);
+    if (is_one_of(kind, {9, 10, 24, 25, 26})) return build_rack_link();
+    if (is_one_of(kind, {cpl_k651, cpl_k7080, cpl_r950, cpl_r970, cpl_y390})) return build_container();
+    if (kind >= first_atm_kind && kind <= last_atm_kind)
+        return init_atm_board(crystal, coupler, board.asso_cryst, board.asso_cpl) || keep_place();
+    switch (kind) {
+        case 21:
+            return build_data_access(8, class_of_protocol_8);
+        case 22:
+            return build_data_access(4, class_of_protocol_4);
+        case 39:
+            return enter_voice_mail();
+        case 63:
+        case 89:
+            return build_dpt1();
+        case CPL_JQ: {
+            const int last = getIND_END_TERM_JQ(type);
+            if (!init_resu_jq(crystal, coupler, 0, last, error)) return false;
+            fill_it_jq(crystal, coupler, 0, last);
+            return true;
+        }
+        case cpl_cpu:
+            return create_cpu_companions(board, error);
+        case cpl_uq2:
+            return build_uq2();
+        case cpl_dect:
+            return build_dect();
+        case cpl_hvk:
+            if (type == 142) std::ranges::transform(board.vg_lang, parts.pt_hvk->vg_languages.begin(), byte);
+            return true;
+        default:
+            return build_accesses();
+    }
+}
+
+// Boards that sit on a ZVQ board name it; the ZVQ board learns of them once all are there.
+bool creation::build_zvq_association() {
+    const bool sits_on_zvq = OK_index_varcpl(crystal, board.asso_cpl) &&
+                             is_one_of(type, {632, 633, 635, 636, 638, 639, 640, 672, 673});
+    if (kind != cpl_zvq && !sits_on_zvq) return true;
+    parts.pt_assoc = newtel<zdmg_cpl>();
+    if (parts.pt_assoc == nullptr) return error.no_memory();
+    if (sits_on_zvq) parts.pt_assoc->associated_coupler = byte(board.asso_cpl);
+    return true;
+}
+
+bool creation::build() {
+    constexpr t_cmip_board serial_ports = 43;
+    if (kind == 0 || kind == no_coupler_kind) {
+        if (type == serial_ports && crystal == 0) SPB_board_pres = true;
+        return true;
+    }
+    if (!ini_varcpl_rout(crystal, coupler, type, kind, error) || !ini_varcpl(board, kind, error))
+        return false;
+    terminaison &phantom = *tabneph[varcpl_rout[crystal][coupler].neqt_fantome];
+    constexpr std::uint8_t wants_incidents = 1 << 5;
+    phantom.sous_etat = byte(board.teleserv_incid ? phantom.sous_etat | wants_incidents
+                                                  : phantom.sous_etat & ~wants_incidents);
+    const bool built = (!Presence_X25 || alloc_physical_gunner_board(crystal, coupler, kind)) &&
+                       build_zvq_association() && build_kind();
+    if (!built && !keeps_place) fill_empty_krv3_board(crystal, coupler);
+    return built;
+}
+
+}  // namespace
+
+bool create_krv3_board(const board_config &board, creation_error &error) {
+    return creation(board, error).build();
+}
+
+bool init_acces_hybride(int crystal, int coupler, int access, int channels, creation_error &error) {
+    return create_primary_access(crystal, coupler, access, channels, 0, error);
+}
+
+board_config configuration_of(const hardconf_table &row) {
+    const auto number = [](const char *text) { return std::atoi(text); };
+    board_config board;
+    board.crystal = row.crystal;
+    board.coupler = row.cpl_nb;
+    board.cpl_type = row.cpl_type;
+    board.us_type = row.us_type;
+    board.sync_prio = row.sync_prio;
+    board.asso_cryst = row.asso_cryst;
+    board.asso_cpl = row.asso_cpl;
+    board.country = row.short_one;
+    if (is_dovram_board(row.cpl_type)) board.remote_node = row.short_two;
+    if (row.cpl_type == 134 || (row.cpl_type == 110 && row.ethernet_used == 2)) {
+        board.link_cryst = row.asso_cryst;
+        board.link_cpl = row.asso_cpl;
+    }
+    board.short_four_low = byte(row.short_four);
+    board.bool_one = row.bool_one != 0;
+    board.vg_lang = {number(row.vg_lang_one), number(row.vg_lang_two), number(row.vg_lang_three),
+                     number(row.vg_lang_four)};
+    board.radio_cpl_nb = row.radio_cpl_nb;
+    board.par_by_def = row.par_by_def != 0;
+    board.send_dyn_msg = row.send_dyn_msg != 0;
+    board.clock_mode = row.clock_mode;
+    board.board_with_dtm = row.board_with_dtm;
+    board.teleserv_incid = row.teleserv_incid != 0;
+    board.t200 = row.t200;
+    board.t201 = row.t201;
+    board.t203 = row.t203;
+    board.n200 = row.n200;
+    board.n201 = row.n201;
+    board.ks_s0t0 = row.ks_s0t0;
+    board.kp_s0t0 = row.kp_s0t0;
+    board.ks_t2 = row.ks_t2;
+    board.kp_t2 = row.kp_t2;
+    board.tbl_sigSS7 = row.tbl_sigSS7 != 0;
+    board.tbl_itsig = row.tbl_itsig;
+    board.tbl_pramute = row.tbl_pramute != 0;
+    board.tbl_sigT2onPRA7 = row.tbl_sigT2onPRA7 != 0;
+    board.use_data_comp = row.use_data_comp != 0;
+    board.mutual_aid = row.mutual_aid != 0;
+    board.tones_on_board = row.tones_on_board;
+    board.compress_nb = std::max<int>(row.compress_nb, 0);
+    board.nb_ubac = std::max<int>(row.nb_ubac, 0);
+    board.ethernet_used = row.ethernet_used;
+    board.IP_version = row.IP_version;
+    board.clip_signal = row.clip_signal;
+    board.ivr_proto = row.ivr_proto;
+    board.vmu = row.vmu != 0;
+    board.volume_sys = row.volume_sys != 0;
+    board.loc_volume = row.loc_volume;
+    board.netw_record = row.netw_record != 0;
+    board.afu_daughter = row.afu_daughter != 0;
+    board.eMG_rescue = row.eMG_rescue != 0;
+    board.eRMA = row.eDXO != 0;
+    board.conf_n_nb = row.conf_n_nb;
+    board.conf_n_type = row.conf_n_type;
+    return board;
+}

@@ -1,0 +1,202 @@
+#include "hardware/boards/board_creation.h"
+
+#include <gtest/gtest.h>
+
+#include "check/system_variables.h"
+#include "features/voice_mail.h"
+#include "hardware/boards/accesses.h"
+#include "hardware/boards/cpu_boards.h"
+#include "hardware/boards/time_slot_map.h"
+#include "hardware/dect/dect_base_stations.h"
+#include "hardware/equipment_numbers.h"
+#include "hardware/fictive/fictive_couplers.h"
+#include "hardware/test_exchange.h"
+#include "hardware/virtual_couplers.h"
+#include "trunks/physical_gunners.h"
+
+struct boards : testing::Test {
+    empty_exchange exchange;
+    creation_error error;
+
+    boards() {
+        vp_crystal = octel_voice_mail_type = 255;
+        num_lien_cpu_locale = 255;
+        nb_vp_qeb_declared = 0;
+        SPB_board_pres = UQ2_pres = UVRA_pres = false;
+        for (auto &couplers : tab_dect_rcn) couplers = {};
+    }
+    bool build(const board_config &board) {
+        error = {};
+        return create_krv3_board(board, error);
+    }
+    bool build(int crystal, int coupler, int type) {
+        return build({.crystal = crystal, .coupler = coupler, .cpl_type = type});
+    }
+    static const coupleur_rout &place(int crystal, int coupler) { return varcpl_rout[crystal][coupler]; }
+    static int neqt(int crystal, int coupler, int terminal) {
+        return TradAdrPhysNeqt(crystal, coupler, 0, terminal);
+    }
+    static int time_slot(int crystal, int coupler, int terminal) {
+        return it1_local[tabeqt[place(crystal, coupler).ind_eqt_cpl + terminal]];
+    }
+};
+
+TEST_F(boards, types_without_a_coupler) {
+    for (const int type : {9999, 30, 43, 700}) EXPECT_TRUE(build(1, 1, type));
+    EXPECT_FALSE(SPB_board_pres);
+    EXPECT_TRUE(build(0, 1, 43));
+    EXPECT_TRUE(SPB_board_pres);
+    EXPECT_EQ(place(1, 1).type_cpl, CPL_LIBRE);
+    EXPECT_EQ(tabneph[first_phantom_neqt()], nullptr);
+}
+
+TEST_F(boards, terminals_and_their_time_slots) {
+    struct {
+        int type, terminals, terminal, time_slot, auxiliary, auxiliary_time_slot;
+    } const expected[] = {
+        {2, 24, 23, 106, 66, 19},  {637, 16, 15, 105, -1, 0}, {139, 32, 31, 107, 70, 70},
+        {122, 24, 8, 121, 97, 74}, {11, 31, 30, 125, 72, 6},  {658, 4, 3, 40, -1, 0},
+        {659, 4, 3, 34, -1, 0},    {113, 8, 7, 104, 79, 71},  {57, 8, 0, 120, 71, 59},
+        {125, 4, 1, 18, 67, 70},   {71, 8, 7, 104, 78, 62},   {138, 16, 15, 127, -1, 0},
+    };
+    int coupler = 0;
+    for (const auto &board : expected) {
+        SCOPED_TRACE(board.type);
+        ASSERT_TRUE(build(1, ++coupler, board.type));
+        EXPECT_NE(neqt(1, coupler, board.terminals - 1), -1);
+        EXPECT_EQ(time_slot(1, coupler, board.terminal), board.time_slot);
+        if (board.auxiliary >= 0) {
+            EXPECT_EQ(time_slot(1, coupler, board.auxiliary), board.auxiliary_time_slot);
+        }
+    }
+}
+
+TEST_F(boards, boards_of_the_voice_mail_stand_in_one_crystal) {
+    EXPECT_TRUE(build(4, 0, 45));
+    testing::internal::CaptureStdout();
+    EXPECT_FALSE(build(5, 0, 46));
+    EXPECT_EQ(testing::internal::GetCapturedStdout(),
+              "ERROR 1280 : W148 coupler registred in a wrong crystal appli=0 -1 -1\n");
+    EXPECT_EQ(error.code, 0);
+    EXPECT_EQ(place(5, 0).cpl_type, 46);
+    EXPECT_TRUE(build(4, 1, 137));
+    EXPECT_EQ(nb_vp_qeb_declared, 2);
+    EXPECT_EQ(octel_voice_mail_type, 2);
+}
+
+TEST_F(boards, cpu_boards_bring_others_along) {
+    ASSERT_TRUE(build({.crystal = 0, .coupler = 1, .cpl_type = 79, .bool_one = true, .vmu = true}));
+    EXPECT_TRUE(UVRA_pres);
+    EXPECT_EQ(place(0, 1).cpl_spare, 45);
+    EXPECT_EQ(TradAdrPhysNeqt(0, 1, 1, coupler_terminal), first_phantom_neqt());
+    EXPECT_EQ(varcpl[0][1].pt_param->last_term, 4);
+    EXPECT_EQ(time_slot(0, 1, 4), 16);
+
+    ASSERT_TRUE(build({.crystal = 0, .coupler = 7, .cpl_type = 132, .vmu = true}));
+    EXPECT_EQ(time_slot(0, 7, 4), 42);
+    EXPECT_EQ(time_slot(0, 7, 77), 57);
+    const int phantom = tabeqt[place(0, 7).ind_eqt_cpl + 9];
+    EXPECT_GE(phantom, first_phantom_neqt());
+    EXPECT_EQ(tabadrphy[phantom].terminal, 9);
+
+    // The voice mail gives them their accesses when it is loaded.
+    voice_mail_record voice_mail{};
+    create_W124IV_acces(0, 1);
+    sym_dwm = &voice_mail;
+    create_W124IV_acces(0, 1);
+    sym_dwm = nullptr;
+    EXPECT_EQ(voice_mail.access_count, 4);
+    EXPECT_EQ(tabneph[voice_mail.accesses[3]]->typterm, voice_mail_access);
+    EXPECT_EQ(octel_voice_mail_type, 3);
+}
+
+TEST_F(boards, a_cpu_board_that_misses_a_companion_fails) {
+    const int phantoms = last_phantom_neqt() - first_phantom_neqt() + 1;
+    for (int i = 0; i < phantoms; ++i) find_neqt_free(first_phantom_neqt(), last_phantom_neqt());
+    EXPECT_FALSE(build({.crystal = 0, .coupler = 1, .cpl_type = 9, .bool_one = true}));
+    EXPECT_EQ(error.code, 2660);
+    EXPECT_EQ(place(0, 1).type_cpl, CPL_LIBRE);
+}
+
+TEST_F(boards, of_the_cordless_system) {
+    oxq_gen_param.paris[0].localisation_shift = 2;
+    oxq_gen_param.paris[0].area_size = 16;
+    ASSERT_TRUE(build({.crystal = 1, .coupler = 2, .cpl_type = 129, .radio_cpl_nb = 9, .board_with_dtm = 1}));
+    const dect_coupler &coupler = dect_cpl_param[1][2];
+    EXPECT_EQ(coupler.localisation, 2);
+    EXPECT_EQ(coupler.rfp_count, 8);
+    EXPECT_EQ(coupler.with_dtm, 1);
+    EXPECT_TRUE(tab_dect_rcn[0][9].used && tab_dect_rcn[0][10].used && !tab_dect_rcn[0][11].used);
+
+    // Two UBACs do not go with a DTM: the board is there and says so. Numbers that do not exist are no
+    // entries.
+    EXPECT_TRUE(build({.crystal = 1,
+                       .coupler = 3,
+                       .cpl_type = 129,
+                       .radio_cpl_nb = 300,
+                       .board_with_dtm = 1,
+                       .nb_ubac = 2}));
+    EXPECT_EQ(error.code, 2656);
+    EXPECT_EQ(place(1, 3).cpl_type, 129);
+
+    rack_table[2].pari_number = 255;  // no base stations
+    ASSERT_TRUE(build({.crystal = 2, .coupler = 2, .cpl_type = 48, .sync_prio = 7, .radio_cpl_nb = 1}));
+    EXPECT_EQ(dect_cpl_param[2][2].radio_cpl_nb, 255);
+    EXPECT_EQ(tab_cpl_sync[0].crystal, 2);
+}
+
+TEST_F(boards, links_know_their_other_end) {
+    ASSERT_TRUE(build({.crystal = 1, .coupler = 2, .cpl_type = 153, .asso_cryst = 3, .asso_cpl = 4}));
+    EXPECT_EQ(varcpl[1][2].pt_param->link.crystal, 3);
+    ASSERT_TRUE(build({.crystal = 0, .coupler = 3, .cpl_type = 156, .sync_prio = 201, .remote_node = 12}));
+    EXPECT_EQ(varcpl[0][3].pt_param->link.remote_node, 12);
+    EXPECT_EQ(tab_dom_sync[0][0].coupler, 3);
+    ASSERT_TRUE(build(1, 4, 110));
+    ASSERT_NE(varcpl[1][4].pt_link->time_slots, nullptr);
+    EXPECT_EQ(varcpl[1][4].pt_link->time_slots->calc_nb_free(0), 12);
+    ASSERT_TRUE(build({.crystal = 1, .coupler = 5, .cpl_type = 110, .ethernet_used = 1}));
+    EXPECT_EQ(varcpl[1][5].pt_link->time_slots, nullptr);
+}
+
+TEST_F(boards, x25_terminals_have_a_run_of_gunners) {
+    fill_empty_physical_gunner();
+    Presence_X25 = true;
+    EXPECT_TRUE(build(1, 1, 1));
+    EXPECT_EQ(tab_idx_gun[1][1], 0);
+    fill_empty_krv3_board(1, 1);
+    Presence_X25 = false;
+    EXPECT_EQ(tab_idx_gun[1][1], no_gunner_run);
+}
+
+TEST_F(boards, fictive_couplers_give_numbers_to_ip_phones) {
+    int number, phantom;
+    bool created;
+    ASSERT_EQ(findNEQTonCrystalCouplerIPPhone(20, 5, number, created, phantom), 0);
+    EXPECT_TRUE(created);
+    EXPECT_EQ(phantom, place(20, 5).neqt_fantome);
+    EXPECT_EQ(number, neqt(20, 5, 0));
+
+    terminaison phone{};
+    for (int terminal = 0; terminal < 253; ++terminal) enter_terminal(neqt(20, 5, terminal), phone);
+    EXPECT_EQ(findNEQTonCrystalCouplerIPPhone(20, 5, number, created, phantom), 0);
+    EXPECT_FALSE(created);
+    EXPECT_EQ(number, neqt(20, 5, 253));
+    EXPECT_EQ(findNEQTonCrystalCouplerIPPhone(20, 5, number, created, phantom), 145);
+
+    num_crystal_hybrid = hybrid_crystal;
+    const int line = creation_coupleur_fictif(143, 3);
+    EXPECT_EQ(line, neqt(hybrid_crystal, 3, 0));
+}
+
+TEST_F(boards, hybrid_accesses_stand_on_a_board_without_hardware) {
+    ASSERT_TRUE(build(hybrid_crystal, 3, 500));
+    ASSERT_TRUE(init_acces_hybride(hybrid_crystal, 3, 5, 64, error));
+    const it_spyd &access = tab_it_spyd[tabeqt[place(hybrid_crystal, 3).ind_eqt_cpl + 5]];
+    EXPECT_EQ(access.itspyd_count, 64);
+    const auto &zone = static_cast<const acces_zone &>(*tabneph[tabeqt[access.itspyd_block]]);
+    EXPECT_TRUE(zone.acc_in_use);
+
+    ASSERT_TRUE(init_resu_cpl(hybrid_crystal, 3, 6, 6, error));
+    ASSERT_TRUE(ini_hyb_ATM(hybrid_crystal, 3, 6, 4, 9));
+    EXPECT_EQ(static_cast<const acces_zone &>(*tabneph[neqt(hybrid_crystal, 3, 6)]).hybrid_channel, 9);
+}

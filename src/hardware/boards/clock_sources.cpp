@@ -1,0 +1,64 @@
+#include "hardware/boards/clock_sources.h"
+
+#include <algorithm>
+
+#include "hardware/equipment.h"
+
+namespace {
+
+template <class List>
+void enter(List &list, const clock_source_entry &source) {
+    const auto place = std::ranges::find_if(
+        list, [&](const clock_source_entry &entry) { return entry.priority >= source.priority; });
+    if (place == list.end()) return;
+    std::move_backward(place, list.end() - 1, list.end());
+    *place = source;
+}
+
+template <class List>
+auto find(List &list, int crystal, int coupler, int access) {
+    return std::ranges::find_if(list, [&](const clock_source_entry &entry) {
+        return entry.crystal == crystal && entry.coupler == coupler && entry.access == access;
+    });
+}
+
+template <class List>
+bool take_out(List &list, int crystal, int coupler, int access, int &state) {
+    const auto place = find(list, crystal, coupler, access);
+    if (place == list.end()) return false;
+    state = place->state;
+    std::move(place + 1, list.end(), place);
+    list.end()[-1] = {};
+    return true;
+}
+
+}  // namespace
+
+void fill_empty_cpl_sync() {
+    tab_cpl_sync = {};
+    tab_dom_sync = {};
+}
+
+void ini_tab_cpl_sync(int crystal, int coupler, int priority, int access, int state) {
+    constexpr int board_without_clock = 103;
+    if (priority == no_clock_source || varcpl_rout[crystal][coupler].cpl_type == board_without_clock) return;
+    const clock_source_entry source{static_cast<std::uint8_t>(crystal), static_cast<std::uint8_t>(coupler),
+                                    static_cast<std::uint8_t>(access), static_cast<std::uint8_t>(state),
+                                    static_cast<std::uint8_t>(priority)};
+    if (source.priority < first_own_priority)
+        enter(tab_cpl_sync, source);
+    else
+        enter(tab_dom_sync[crystal], source);
+}
+
+int release_tab_cpl_sync(int crystal, int coupler, int access) {
+    int state = 0;
+    if (!take_out(tab_cpl_sync, crystal, coupler, access, state))
+        take_out(tab_dom_sync[crystal], crystal, coupler, access, state);
+    return state;
+}
+
+const clock_source_entry *find_clock_source(int crystal, int coupler, int access) {
+    const auto place = find(tab_cpl_sync, crystal, coupler, access);
+    return place == tab_cpl_sync.end() ? nullptr : place;
+}

@@ -1,0 +1,76 @@
+#include "hardware/dect/dect_base_stations.h"
+
+#include <gtest/gtest.h>
+
+#include "hardware/boards/accesses.h"
+#include "hardware/test_exchange.h"
+#include "schema/dect.h"
+#include "support/temporary_root.h"
+
+void ini_okw();
+void ini_rfp();
+
+namespace {
+
+void build(int coupler, int board_type, int kind) {
+    board_config board;
+    board.coupler = coupler;
+    board.cpl_type = board_type;
+    creation_error error;
+    ASSERT_TRUE(ini_varcpl_rout(0, coupler, board_type, kind, error) && ini_varcpl(board, kind, error));
+    ASSERT_TRUE(kind != CPL_JQ || init_resu_jq(0, coupler, 0, 31, error));
+}
+
+}  // namespace
+
+TEST(dect_base_stations, one_on_two_links_takes_an_even_port_and_the_next) {
+    empty_exchange exchange;
+    build(3, 1, CPL_JQ);
+    build(4, 2, cpl_z);
+    const int third = TradAdrPhysNeqt(0, 3, 0, 2);
+    tabneph[TradAdrPhysNeqt(0, 3, 0, 5)] = &term_cbwf;
+    const struct {
+        int coupler, term, links, neqt;
+    } cases[] = {{3, 2, 2, third}, {3, 2, 1, third}, {3, 3, 2, -1},  {3, 2, 3, -1}, {3, 2, 0, -1},
+                 {3, 4, 2, -1},    {3, 32, 1, -1},   {3, -2, 1, -1}, {4, 2, 1, -1}, {5, 2, 1, -1}};
+    for (const auto &[coupler, term, links, neqt] : cases)
+        EXPECT_EQ(Check_FreeOKWAdr(0, coupler, term, links), neqt) << term << " with " << links;
+}
+
+TEST(dect_base_stations, are_loaded_on_their_couplers) {
+    temporary_root root;
+    empty_exchange exchange;
+    ASSERT_TRUE(ptdonokw.allocate(0, 256));
+    build(3, 1, CPL_JQ);
+    build(5, 48, cpl_dect);
+    ASSERT_TRUE(create_all_rfp(0, 5));
+    EXPECT_FALSE(create_all_rfp(0, 5));
+    rack_table[0].pari_number = 8;
+    dect_gen_param.radio_base = 1;
+
+    ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
+    OKW_table okw;
+    rfp_table rfp;
+    ASSERT_TRUE(okw.create_table() == 0 && rfp.create_table() == 0);
+    sql1("INSERT INTO OKW (board, term, rpn, name, nb_jq_link) VALUES (3, 2, 9, 'LOBBY', 2);");
+    sql1("INSERT INTO RFP (cpl_nb, rfp_num, loc_base, noisy_env) VALUES (5, 7, 'CELLAR', 1);");
+    testing::internal::CaptureStdout();
+    ini_okw();
+    ini_rfp();
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");
+    sqlDisconnect();
+
+    const okw_base_station *station = ptdonokw[0];
+    ASSERT_NE(station, nullptr);
+    EXPECT_EQ(station->name, "LOBBY");
+    EXPECT_EQ(station->neqt, TradAdrPhysNeqt(0, 3, 0, 2));
+    EXPECT_EQ(tabneph[TradAdrPhysNeqt(0, 3, 0, 3)], station);
+    EXPECT_TRUE(OKW_declared(0));
+
+    EXPECT_EQ(dect_cpl_param[0][5].rfp_count, 4);
+    EXPECT_EQ(dect_cpl_param[0][5].rfps->rfps[7].location, "CELLAR");
+    EXPECT_TRUE(dect_cpl_param[0][5].rfps->rfps[7].noisy_env);
+    int code = 0;
+    EXPECT_TRUE(IsThisPariUsedByARack(8, code));
+    EXPECT_EQ(code, 2326);
+}

@@ -1,0 +1,150 @@
+#include "hardware/fictive/fictive_addresses.h"
+
+#include <gtest/gtest.h>
+
+#include <sstream>
+
+#include "hardware/boards/board_creation.h"
+#include "hardware/boards/hybrid_bus.h"
+#include "hardware/test_exchange.h"
+#include "schema/accesses.h"
+#include "schema/boards.h"
+#include "schema/encryption.h"
+#include "schema/ip.h"
+#include "support/temporary_root.h"
+#include "terminals/pseudo_station.h"
+#include "terminals/stations.h"
+
+void ini_adrfict();
+
+namespace {
+
+// IP phones have crystal 1, and the hybrid crystal has its place.
+class fictive_addresses : public testing::Test {
+  protected:
+    void SetUp() override {
+        rack_entry ip_phones;
+        ip_phones.rack_type = ip_phone_rack;
+        create_rack(1, 0, ip_phones);
+        createMemRackHybrid(hybrid_crystal);
+        currMaxStation = 100;
+        currMaxCustomer = currMaxMember = 10;
+        currMaxUser = 800;
+        ASSERT_TRUE(ptdopost.allocate(currMaxUser));
+        ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
+        for (const int code : {adrfict_table().create_table(), hardconf_table().create_table(),
+                               acces_table().create_table(), etherpar_table().create_table()})
+            ASSERT_EQ(code, 0);
+    }
+    void TearDown() override { sqlDisconnect(); }
+
+    static void add(int type, int instance, int crystal, int coupler, int position, int gateway = 0) {
+        ASSERT_EQ(
+            sql1("INSERT INTO ADRFICT (type, instance, crystal, coupler, position, nulog_z_cp, asso_cr) "
+                 "VALUES (?, ?, ?, ?, ?, -1, ?);",
+                 {type, instance, crystal, coupler, position, gateway}),
+            0);
+    }
+    // What is printed, without what all lines have in common and where a fault was.
+    static std::string lines_of(const std::string &printed) {
+        std::string lines;
+        std::istringstream stream(printed);
+        for (std::string line; std::getline(stream, line);) {
+            const std::size_t what = line.find("function=");
+            if (line.find("EXCEPTION 11") == line.npos)
+                lines += (what == line.npos ? line : line.substr(what + 9)) + '\n';
+        }
+        return lines;
+    }
+    static std::string load() {
+        testing::internal::CaptureStdout();
+        ini_adrfict();
+        return testing::internal::GetCapturedStdout();
+    }
+
+    temporary_root root;
+    empty_exchange exchange;
+};
+
+}  // namespace
+
+TEST_F(fictive_addresses, sets_stand_on_boards_that_are_made_for_them) {
+    add(0, 40, 1, 0, 3);
+    add(0, 41, 1, 0, 3);
+    add(0, 42, 1, 0, 254);
+    add(1, 7, 1, 0, 253);
+    add(0, 43, 2, 0, 1);
+    add(6, 44, 1, 0, 1);
+    add(1, 50, 1, 0, 4);
+    const std::string printed = load();
+    EXPECT_EQ(tab_eqt_fict[40], TradAdrPhysNeqt(1, 0, 0, 3));
+    EXPECT_EQ(tab_eqt_fict[41], tab_eqt_fict[40]);
+    EXPECT_EQ(tab_eqt_term_reg[7], TradAdrPhysNeqt(1, 0, 0, 253));
+    EXPECT_EQ(tab_eqt_fict[42], -1);
+    EXPECT_EQ(lines_of(printed),
+              "addr already used nulog=41 Coupler=0 Position=3 \n"
+              "Bad term type=0 nulog=42 Position=254 \n"
+              "existeCrystalHybridIPPhone Crystal=2 nulog=43 \n"
+              "ini_adrfict type=6 nulog=44 Coupler=0 \n"
+              "ERROR 4352 : INSTANCE EXCEPTION, Table ADRFICT, type=1 nulog=50 \n");
+}
+
+// The main boards of gateways are reached through subscribers on a board of the hybrid crystal.
+TEST_F(fictive_addresses, gateways_are_reached_through_their_modems) {
+    constexpr int main_board = 668;
+    for (const int crystal : {3, 4}) {
+        rack_entry gateway;
+        gateway.rack_type = 33;
+        gateway.mg_main_rack = static_cast<std::int16_t>(crystal);
+        create_rack(crystal, 0, gateway);
+        board_config board;
+        board.crystal = crystal;
+        board.cpl_type = main_board;
+        creation_error error;
+        ASSERT_TRUE(create_krv3_board(board, error)) << error.code << ' ' << error.info;
+    }
+    add(2, 249, hybrid_crystal, 5, 0, 3);
+    add(3, 0, hybrid_crystal, 5, 1, 3);
+    add(2, 250, hybrid_crystal, 5, 2, 3);
+    add(2, 1, hybrid_crystal, 5, 3, 5);  // no board there
+    const std::string printed = load();
+    const int first = currMaxStation + currMaxCustomer + currMaxMember + 83;
+    EXPECT_EQ(varcpl[3][0].pt_assoc->z_modem, first + 249);
+    EXPECT_EQ(varcpl[3][0].pt_assoc->z_afu, first + 250);
+    EXPECT_EQ(tabneph[TradAdrPhysNeqt(hybrid_crystal, 5, 0, 0)], ptdopost[first + 249]);
+    EXPECT_EQ(lines_of(printed),
+              "nulog z_modem type=2 nulog=250 Coupler=3 \n"
+              "ERROR 4352 : INSTANCE EXCEPTION, Table ADRFICT, type=2 nulog=250 \n"
+              "pb update EWFS type=2 nulog=1 \n"
+              "eWFS-backup Rack=4 Coupler=0 \n");
+}
+
+TEST_F(fictive_addresses, sip_trunks_have_their_accesses_in_the_hybrid_crystal) {
+    Presence_X25 = true;
+    add(4, 1, 0, 7, 2);
+    EXPECT_EQ(load(), "");
+    EXPECT_EQ(tabhybridbus[7][2], 1);
+    EXPECT_EQ(varcpl_rout[hybrid_crystal][7].cpl_type, 500);
+
+    // A place that the bus or the board does not have belongs to others.
+    const std::vector before(tabeqt.begin(), tabeqt.end());
+    sql1("DELETE FROM ADRFICT;");
+    add(4, 1, 0, 7, 200);
+    add(4, 2, 0, 1, 16);
+    EXPECT_EQ(lines_of(load()),
+              "ERROR 4352 : INSTANCE EXCEPTION, Table ADRFICT, type=4 nulog=1 \n"
+              "ERROR 4352 : INSTANCE EXCEPTION, Table ADRFICT, type=4 nulog=2 \n");
+    EXPECT_TRUE(std::equal(before.begin(), before.end(), tabeqt.begin()));
+    Presence_X25 = false;
+}
+
+TEST_F(fictive_addresses, the_hybrid_crystal_gets_two_ip_boards) {
+    EXPECT_EQ(load(), "");
+    std::int32_t boards = 0;
+    sql1("SELECT COUNT(*) INTO FROM HARDCONF WHERE crystal = 19 AND cpl_type = 162;", {}, &boards);
+    EXPECT_EQ(boards, 2);
+    EXPECT_EQ(varcpl_rout[19][1].cpl_type, 162);
+    EXPECT_EQ(load(), "");
+    sql1("SELECT COUNT(*) INTO FROM HARDCONF;", {}, &boards);
+    EXPECT_EQ(boards, 2);
+}

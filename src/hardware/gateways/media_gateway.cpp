@@ -1,0 +1,85 @@
+#include "hardware/gateways/media_gateway.h"
+
+#include "check/maxima.h"
+#include "check/system_options.h"
+#include "hardware/coupler.h"
+#include "hardware/rack.h"
+#include "hardware/virtual_couplers.h"
+#include "terminals/pseudo_station.h"
+
+namespace {
+
+constexpr int last_board_position = 27;
+constexpr int zlb_kind = 71;
+
+int kind_at(int crystal, int coupler) {
+    return OK_index_varcpl(crystal, coupler) ? varcpl_rout[crystal][coupler].type_cpl : CPL_LIBRE;
+}
+
+bool is_virtual_position(int coupler) {
+    return coupler >= first_virtual_position && coupler <= last_board_position;
+}
+
+}  // namespace
+
+bool Is_Ewfs(int crystal, int coupler) { return kind_at(crystal, coupler) == cpl_wfs; }
+bool IsAZvq(int crystal, int coupler) { return kind_at(crystal, coupler) == cpl_zvq; }
+
+bool IsAZvqVirtualCard(int crystal, int coupler) {
+    return IsAMediaGateway(crystal) && is_virtual_position(coupler) &&
+           is_one_of(kind_at(crystal, coupler), {cpl_z, CPL_JQ, cpl_bra});
+}
+
+bool IsAVirtualCardMG(int crystal, int coupler) {
+    if (!IsAMediaGateway(crystal)) return false;
+    return is_virtual_position(coupler) || (coupler == 0 && kind_at(crystal, coupler) == cpl_hvk &&
+                                            isRackMGSecondary(rack_table[crystal].mg_rack_role));
+}
+
+bool is_ZLB_crystal(int crystal) {
+    for (int coupler = 0; coupler <= last_coupler; ++coupler)
+        if (kind_at(crystal, coupler) == zlb_kind) return true;
+    return false;
+}
+
+bool only_one_QX_or_ZLB() {
+    constexpr int voice_mail_crystal = 18;
+    int found = 0;
+    for (int crystal = 0; crystal <= currMaxNbCrist && found < 2; ++crystal)
+        found += crystal != voice_mail_crystal && (Is_Ewfs(crystal, 0) || is_ZLB_crystal(crystal));
+    return found < 2;
+}
+
+bool MediaGateway_with_backup_activated(int crystal) {
+    constexpr int active = 3;
+    if (!IsAMediaGateway(crystal)) return false;
+    const zdmg_cpl *main_board = varcpl[rack_table[crystal].mg_main_rack][0].pt_assoc;
+    return main_board != nullptr && main_board->backup_state == active;
+}
+
+bool IsMuLaw(int crystal) {
+    const int own_law = rack_table[crystal].mg_law;
+    if (IsAMediaGateway(crystal) && own_law != law_of_system) return own_law == law_mu;
+    return systemOption[option_mu_law] != 0;
+}
+
+void DataTranslateTermNbr(int crystal, int coupler, short &terminal) {
+    const int kind = kind_at(crystal, coupler);
+    if (kind == CPL_JQ) terminal += 32;
+    if (kind == cpl_z) terminal += 64;
+}
+
+bool IsZAfu(int neqt) {
+    const terminaison *terminal = record_at(tabneph, neqt);
+    if (terminal == nullptr || terminal->typterm != analog_station ||
+        (terminal->parts & has_station_data) == 0)
+        return false;
+    const zdpost_tel &station = static_cast<const poste_tel *>(terminal)->zd;
+    return station.typterm_set == z_afu && station.pt_zmg_link != nullptr &&
+           Is_Ewfs(station.pt_zmg_link->crystal, station.pt_zmg_link->coupler);
+}
+
+physical_address z_afu_get_addrphy(int neqt) {
+    const media_gateway_link &link = *static_cast<const poste_tel *>(tabneph[neqt])->zd.pt_zmg_link;
+    return {link.crystal, link.coupler, 0, link.terminal};
+}

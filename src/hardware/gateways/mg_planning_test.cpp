@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include "hardware/gateways/mg_rules.h"
+#include "hardware/gateways/mg_view.h"
+
+namespace {
+
+// A gateway of a main rack and an expansion rack, both empty.
+struct mg_planning : testing::Test {
+    mg_planning() {
+        rack_table[1] = rack_table[2] = {};
+        view.init(1, 33, 2, 33, -1, no_rack_type);
+    }
+    t_cmip_board at(int rack, int position) { return view.rack(rack)->positions[position].board; }
+
+    MgView view;
+    MgBoardRules rules{view};
+};
+
+}  // namespace
+
+TEST_F(mg_planning, places_boards_with_their_virtual_ones) {
+    EXPECT_TRUE(rules.putDefault(1));
+    EXPECT_EQ(at(1, 0), 668);
+    EXPECT_EQ(at(1, 27), 645);
+    EXPECT_TRUE(rules.putDefault(2));
+    EXPECT_EQ(at(2, 26), 41);
+    EXPECT_EQ(at(1, 23), 40);
+    EXPECT_EQ(at(1, 24), 40);
+    EXPECT_FALSE(rules.isThereDynamicBoard(1));
+
+    EXPECT_TRUE(rules.put(1, 649, 3));
+    EXPECT_EQ(at(1, 9), 639);
+    EXPECT_EQ(at(1, 10), 633);
+    EXPECT_EQ(at(1, 11), 635);
+    EXPECT_EQ(view.rack(1)->positions[3].associatedBoard, 11);
+    EXPECT_EQ(view.rack(1)->positions[11].associatedBoard, 3);
+
+    rules.deleteDefault(1);
+    EXPECT_EQ(view.rack(1)->positions[0].state, MgPosition::to_delete);
+    EXPECT_EQ(view.rack(1)->positions[27].state, MgPosition::to_delete);
+    EXPECT_EQ(view.rack(1)->positions[3].state, MgPosition::to_create);
+}
+
+TEST_F(mg_planning, refuses_and_leaves_everything_as_it_was) {
+    const struct {
+        t_cmip_board board;
+        int position, code;
+    } refused[] = {{9, 1, 1137}, {632, 9, 82}, {668, 0, 82}, {631, 5, 82}};
+    for (const auto &[board, position, code] : refused) {
+        EXPECT_FALSE(rules.put(1, board, position));
+        EXPECT_EQ(rules.errorCode, code) << board;
+        EXPECT_EQ(view.rack(1)->nbBoards(board), 0);
+    }
+    EXPECT_TRUE(rules.put(1, 643));
+    EXPECT_FALSE(rules.put(1, 643));  // by itself it looks for the first position only
+    EXPECT_EQ(rules.errorCode, 2709);
+    EXPECT_FALSE(rules.put(1, 632, 1));
+    EXPECT_EQ(rules.errorCode, 83);
+    for (int position = 2; position <= 8; ++position) EXPECT_TRUE(rules.put(1, 632, position));
+    EXPECT_FALSE(rules.put(1, 632));
+    EXPECT_EQ(rules.errorCode, 2708);
+
+    // Nothing is left for the last of its virtual boards.
+    for (int position = 9; position <= 23; ++position) view.rack(2)->setPosition(632, position);
+    EXPECT_FALSE(rules.put(2, 649, 3));
+    EXPECT_EQ(rules.errorCode, 2709);
+    EXPECT_EQ(view.rack(2)->nbBoards(649), 0);
+    EXPECT_EQ(view.rack(2)->nbBoards(639), 0);
+}

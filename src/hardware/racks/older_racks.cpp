@@ -1,0 +1,346 @@
+#include "hardware/racks/older_racks.h"
+
+#include <algorithm>
+
+#include "attendant/conference_circuits.h"
+#include "base/incidents.h"
+#include "check/row_loop.h"
+#include "hardware/audio/flat_files.h"
+#include "hardware/carried_racks.h"
+#include "hardware/coupler.h"
+#include "hardware/equipment_numbers.h"
+#include "hardware/rack_types.h"
+#include "schema/boards.h"
+
+namespace {
+
+std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
+std::int16_t word(int value) { return static_cast<std::int16_t>(value); }
+
+// Codes of boards, each family's own.
+constexpr int conference_daughter = 25;
+
+int k651_code(const older_board &board) {
+    const int without_daughter = board.daughters[0] != 0 ? 5 : 4;
+    return value_of(board.type, {{{302, 315, 317, 318}, without_daughter},
+                                 {{303, 304, 320, 325, 326}, 10},
+                                 {{305, 308, 316, 321}, 11},
+                                 {{306, 307}, 15},
+                                 {{309}, 16},
+                                 {{310}, 3},
+                                 {{311}, 20},
+                                 {{312, 313}, 6},
+                                 {{314}, 7},
+                                 {{319}, 26},
+                                 {{322}, 33}});
+}
+std::uint8_t daughter_code(int type) {
+    return byte(
+        value_of(type, {{{2}, 17}, {{3}, 18}, {{4}, conference_daughter}, {{1, 5}, 3}}, carried_board::none));
+}
+int r950_code(int type) {
+    return value_of(type, {{{420, 421}, 32}, {{422}, 33}, {{423}, 34}, {{424}, 37}, {{425}, 53}});
+}
+int r970_code(int type) { return type >= 450 && type <= 458 ? type - 449 : 0; }
+int y390_code(int type) { return value_of(type, {{{460}, 3}, {{461}, 2}, {{462}, 11}}); }
+
+// One board while it enters its rack.
+class placement {
+  public:
+    placement(const older_board &board, creation_error &error) : board_(board), error_(error) {}
+    bool enter();
+
+  private:
+    bool misfit() { return error_.set(2656, table_number("USCONFIG")); }
+    bool enter_k651();
+    bool enter_r970();
+    bool enter_packed(int positions, int most_circuits, int code);
+
+    bool k651_admits(int code) const;
+    bool has_gap() const;
+    bool has_room_for_daughters(const carried_board &entry) const;
+    bool is_free(int first, int last) const;
+    void move_boards_behind(int first);
+
+    // These equip one circuit. A pool is the circuits of a class that there are, `used` how many are taken.
+    bool equip(int circuit, terminaison *terminal = nullptr);
+    bool equip(int circuit, std::uint8_t typterm, int pool, std::uint8_t &used);
+    bool equip_r970(int circuit, std::uint8_t typterm, r970_slots &slots);
+    bool equip_k651(int code, int circuit);
+    bool equip_daughters(const carried_board &entry);
+    bool equip_conference(int first);
+
+    const older_board &board_;
+    creation_error &error_;
+    int crystal_ = 255, coupler_ = 255, kind_ = 0;
+    carried_rack *rack_ = nullptr;
+    int range_ = 0;  // of the container, in tabeqt
+};
+
+bool placement::enter() {
+    if (!find_mig_board(board_.rack, crystal_, coupler_) || board_.position < 0 || board_.nb_cct < 0)
+        return misfit();
+    const coupleur_rout &container = varcpl_rout[crystal_][coupler_];
+    kind_ = container.type_cpl;
+    range_ = container.ind_eqt_sub;
+    rack_ = varcpl[crystal_][coupler_].pt_rack;
+    switch (kind_) {
+        case cpl_r950:
+            return enter_packed(52, 256, r950_code(board_.type));
+        case cpl_y390:
+            return enter_packed(24, 248, y390_code(board_.type));
+        case cpl_r970:
+            return enter_r970();
+        default:
+            return enter_k651();
+    }
+}
+
+bool placement::is_free(int first, int last) const {
+    for (int circuit = first; circuit <= last; ++circuit)
+        if (tabeqt[range_ + circuit] != -1) return false;
+    return true;
+}
+
+bool placement::equip(int circuit, terminaison *terminal) {
+    const int neqt = find_terminal_neqt();
+    if (neqt < 0) return error_.no_neqt();
+    tabeqt[range_ + circuit] = neqt;
+    fill_adrphy(neqt, crystal_, coupler_, 1, circuit);
+    if (terminal != nullptr) enter_terminal(neqt, *terminal);
+    return true;
+}
+
+bool placement::equip(int circuit, std::uint8_t typterm, int pool, std::uint8_t &used) {
+    if (used == pool) return true;
+    terminaison *terminal = new_terminal(typterm);
+    if (terminal == nullptr) return error_.no_memory(-1);
+    terminal->nulog = used++;
+    return equip(circuit, terminal);
+}
+
+// Racks of the families k651 and k7080: the management says where the circuits of a board begin.
+
+// Boards that bring auxiliary circuits leave four places free behind their first four, in most positions.
+bool placement::has_gap() const {
+    if (kind_ == cpl_k651 || is_one_of(rack_->us_type, {20, 24, 27})) return board_.position < 8;
+    return is_one_of(rack_->us_type, {21, 22, 25, 28}) || board_.position < 7;
+}
+
+bool placement::k651_admits(int code) const {
+    const int position = board_.position, us_type = rack_->us_type;
+    const auto is_empty = [&](int other) { return rack_->boards[other].code == carried_board::none; };
+    // Positions stand in pairs, which boards for terminals and for the network do not share.
+    const int partner = position ^ 1, other = rack_->boards[partner].code;
+    const bool suits_partner = !(k651_k7080_net_board(other) && k651_k7080_term_board(code)) &&
+                               !(k651_k7080_term_board(other) && k651_k7080_net_board(code));
+    if (is_one_of(us_type, {2, 6, 9, 20, 24, 27})) {
+        // Position 7 takes the place of those above it.
+        if (position == 7) return is_empty(8) && is_empty(9) && is_empty(10) && is_empty(11);
+        if (position > 7) return is_empty(7);
+        return position == 6 || us_type < 10 || suits_partner;
+    }
+    if (is_one_of(us_type, {19, 23, 26})) return (position != 6 && position != 7) || is_empty(partner);
+    if (is_one_of(us_type, {21, 22, 25, 28}))
+        return position <= 3 || (position >= 8 && position <= 11) || k651_k7080_aux_board(code) ||
+               suits_partner;
+    return false;
+}
+
+constexpr int circuits_between_daughters = 4, conference_circuits = 8;
+
+bool placement::has_room_for_daughters(const carried_board &entry) const {
+    int needed = 0, last = 0;
+    for (int i = 0; i < static_cast<int>(entry.daughters.size()); ++i) {
+        if (entry.daughters[i] == carried_board::none) continue;
+        const bool conference = entry.daughters[i] == conference_daughter;
+        needed += conference ? conference_circuits : circuits_between_daughters;
+        last = std::max(last, i * circuits_between_daughters + (conference ? conference_circuits - 1 : 0));
+    }
+    return needed <= entry.circuits && entry.first + last <= entry.last;
+}
+
+bool placement::enter_k651() {
+    constexpr int positions = 14, gap = 4, board_with_daughters = 16;
+    const int code = k651_code(board_);
+    const bool with_gap = is_one_of(code, {3, 20}) && has_gap();
+    const int first = board_.neq_deb, last = first + board_.nb_cct - 1 + (with_gap ? gap : 0);
+    const int circuits = kind_ == cpl_k7080 && rack_->us_type == 22 ? 254 : 128;
+    if (board_.position >= positions || first < 0 || last >= circuits || !k651_admits(code) ||
+        !is_free(first, last))
+        return misfit();
+
+    carried_board entry = {.code = byte(code),
+                           .first = word(first),
+                           .last = word(last),
+                           .circuits = word(board_.nb_cct),
+                           .created = true};
+    if (code == board_with_daughters) {
+        std::ranges::transform(board_.daughters, entry.daughters.begin(), daughter_code);
+        if (!has_room_for_daughters(entry)) return misfit();
+    }
+    rack_->boards[board_.position] = entry;
+    if (code == board_with_daughters) return equip_daughters(entry);
+    for (int i = 0; i < board_.nb_cct; ++i)
+        if (!equip_k651(code, first + i + (with_gap && i >= gap ? gap : 0))) return false;
+    return true;
+}
+
+bool placement::equip_k651(int code, int circuit) {
+    if (code == 3) return equip(circuit, 25, 25, rack_->used_25);
+    if (code == 20) return equip(circuit, 23, 25, rack_->used_23);
+    return code == 0 || equip(circuit);
+}
+
+bool placement::equip_daughters(const carried_board &entry) {
+    int circuit = entry.first;
+    for (std::size_t i = 0; i < entry.daughters.size(); ++i, circuit += circuits_between_daughters) {
+        bool done = true;
+        switch (entry.daughters[i]) {
+            case 17:
+                done = equip(circuit, 61, 8, rack_->used_61);
+                break;
+            case 3:
+                done = equip(circuit, 25, 33, rack_->used_25_of_daughters);
+                break;
+            case 18:
+                done = equip(circuit, 62, 16, rack_->used_62);
+                break;
+            case conference_daughter:  // takes the next daughter's place too
+                done = equip_conference(circuit);
+                ++i;
+                circuit += circuits_between_daughters;
+                break;
+        }
+        if (!done) return false;
+    }
+    return true;
+}
+
+bool placement::equip_conference(int first) {
+    if (!ini_pt_confn()) return error_.no_memory(-1);
+    Circuit *circuit = find_free_conference_circuit();
+    if (circuit == nullptr) return true;
+    if (!init_conference_circuit(*circuit, conference_circuits, 0)) return error_.no_memory(-1);
+    circuit->typterm = board_conference;
+    for (int i = 0; i < conference_circuits; ++i)
+        if (!equip(first + i, circuit)) return false;
+    circuit->neqt = tabeqt[range_ + first];
+    set_modular_conference_circuit(*circuit);
+    return true;
+}
+
+// Racks of the family R970.
+
+bool placement::enter_r970() {
+    constexpr int positions = 24, circuits = 256;
+    const int code = r970_code(board_.type), first = board_.neq_deb, last = first + board_.nb_cct - 1;
+    if (board_.position >= positions || first < 0 || last >= circuits || !is_free(first, last))
+        return misfit();
+    rack_->boards[board_.position] = {.code = byte(code),
+                                      .first = word(first),
+                                      .last = word(last),
+                                      .circuits = word(board_.nb_cct),
+                                      .created = true};
+    if (code == 0) return true;
+    for (int circuit = first; circuit <= last; ++circuit) {
+        const bool done = code == 7   ? equip_r970(circuit, 23, pt_R970->class_23)
+                          : code == 8 ? equip_r970(circuit, 61, pt_R970->class_61)
+                                      : equip(circuit);
+        if (!done) return false;
+    }
+    return true;
+}
+
+// All racks of the family share these.
+bool placement::equip_r970(int circuit, std::uint8_t typterm, r970_slots &slots) {
+    const auto slot = std::ranges::find(slots.slots, -1, &r970_slot::neqt);
+    if (slot == slots.slots.end()) return true;
+    terminaison *terminal = new_terminal(typterm);
+    if (terminal == nullptr) return error_.no_memory(-1);
+    terminal->nulog = static_cast<std::int32_t>(slot - slots.slots.begin());
+    if (!equip(circuit, terminal)) return false;
+    slot->neqt = terminal->neqt;
+    slots.flags = {0, 1};
+    return true;
+}
+
+// Racks of the families R950 and Y390: their circuits follow each other without gaps, in the order of the
+// boards, so that a board moves those behind it.
+
+bool placement::enter_packed(int positions, int most_circuits, int code) {
+    if (board_.position >= positions) return misfit();
+    int first = 0, total = board_.nb_cct;
+    for (int position = 0; position < positions; ++position) {
+        const int circuits = rack_->boards[position].circuits;
+        total += circuits;
+        if (position < board_.position) first += circuits;
+    }
+    if (total > most_circuits) return kind_ == cpl_y390 ? error_.no_neqt() : misfit();
+    move_boards_behind(first);
+    rack_->boards[board_.position] = {.code = byte(code),
+                                      .first = word(first),
+                                      .last = word(first + board_.nb_cct - 1),
+                                      .circuits = word(board_.nb_cct),
+                                      .created = true};
+
+    static std::uint8_t used_97;  // by all racks of the family Y390
+    for (int circuit = first; circuit < first + board_.nb_cct; ++circuit) {
+        bool done = true;
+        if (kind_ == cpl_r950)
+            done = code == 34 ? equip(circuit, 91, 40, rack_->used_91) : equip(circuit);
+        else if (code == 11)
+            done = equip(circuit, 97, 160, used_97);
+        else if (code != 0)
+            done = equip(circuit);
+        if (!done) return false;
+    }
+    return true;
+}
+
+void placement::move_boards_behind(int first) {
+    constexpr int last_circuit = 255;
+    const int distance = board_.nb_cct;
+    for (int circuit = last_circuit; circuit >= first + distance; --circuit) {
+        const int neqt = tabeqt[range_ + circuit] = tabeqt[range_ + circuit - distance];
+        if (neqt != -1) tabadrphy[neqt].terminal = byte(circuit);
+    }
+    for (int circuit = first; circuit < first + distance; ++circuit) tabeqt[range_ + circuit] = -1;
+    for (int position = board_.position + 1; position <= rack_->boards.highest(); ++position) {
+        carried_board &moved = rack_->boards[position];
+        if (!moved.created) continue;
+        moved.first = word(moved.first + distance);
+        moved.last = word(moved.last + distance);
+    }
+}
+
+}  // namespace
+
+bool create_older_board(const older_board &board, creation_error &error) {
+    return placement(board, error).enter();
+}
+
+void ini_usconfig() {
+    constexpr int table = table_number("USCONFIG"), doubtful_board = 461;
+    usconfig_table row;
+    load_rows(
+        row, "USCONFIG",
+        [&] {
+            creation_error error;
+            if (tY390RackNb(row.rack) && row.board_type == doubtful_board)
+                sgnalinc(2, 2656, 0, table, row.board_type);
+            if (create_older_board({row.rack,
+                                    row.position,
+                                    row.neq_deb,
+                                    row.nb_cct,
+                                    row.board_type,
+                                    {row.board_typ1, row.board_typ2, row.board_typ3, row.board_typ4}},
+                                   error))
+                return;
+            sgnalinc(2, error.code, 0, error.info, row.rack);
+            sgnalinc(2, 2656, 0, table, row.position);
+        },
+        [&] {
+            sgnalinc_longjmp("USCONFIG", "rack", row.rack, {{"position", row.position}});
+        });
+}

@@ -1,0 +1,73 @@
+// The step that tells the host's start-up scripts what the exchange must start at its next reboot.
+#include <algorithm>
+#include <cerrno>
+
+#include "base/fixed_file.h"
+#include "base/incidents.h"
+#include "base/is_one_of.h"
+#include "check/general_data.h"
+#include "check/maxima.h"
+#include "check/node_descriptor.h"
+#include "check/row_loop.h"
+#include "check/system_options.h"
+#include "datanet/atm_system.h"
+#include "features/voice_mail.h"
+#include "hardware/equipment.h"
+#include "schema/boards.h"
+#include "schema/cti.h"
+
+namespace {
+
+bool any_coupler(bool (*is_wanted)(const coupleur_rout &)) {
+    return std::any_of(varcpl_rout.begin(), varcpl_rout.end(), [&](const auto &crystal) {
+        return std::any_of(crystal.begin(), crystal.end(), is_wanted);
+    });
+}
+
+template <class Table>
+bool has_rows() {
+    Table row;
+    return read_rows(row, [] { return false; }) > 0;
+}
+
+}  // namespace
+
+void cre_file_reboot_options() {
+    constexpr int uvra_board = 45, uq2_coupler = 15;
+    const bool uvra = any_coupler([](const coupleur_rout &c) { return c.cpl_type == uvra_board; });
+    const bool uq2 = any_coupler([](const coupleur_rout &c) { return c.type_cpl == uq2_coupler; });
+    const struct {
+        const char *word;
+        bool set;
+    } options[] = {
+        {"HOTEL", true},
+        {"UQ2", uq2 || uvra},
+        {"UVRA", uvra},
+        {"NOTSCS", !SCSWorking},
+        {"X25", Presence_X25},
+        {"KTXA", true},
+        {"OWU", owu_status == owu_here},
+        {"EACCSRV", true},
+        {"TAJU", has_rows<taju_cpl_table>()},
+        {"ACDV2", true},
+        {"LECS", atm_lane_lecs.admin_status == 0 && atm_lane_lecs.local},
+        {"ATM", atm_system.admin_status == 0},
+        {"PROXY", systemOption[option_proxy] != 0},
+        {"DECT", true},
+        {"CLCNCTN", is_one_of(country, {65, 78}) && has_rows<clcnctn_table>()},
+        {"LINF_IP", true},
+        {"SNMP", true},
+        {"IGK", true},
+        {"CPU9", is_one_of(data_for_monitel.machine_type, {6, 7})},
+        {"CSTA", true},
+        {"SIPM", true},
+        {"NMDW273I", systemOption[188] != 0},
+        {"SUPROUT", systemOption[272] != 0},
+        {"CACSYNCH", systemOption[399] != 0 || !SCSWorking},
+    };
+    std::string text;
+    for (const auto &[word, set] : options)
+        if (set) text.append(word).append(1, '\n');
+    if (const int error = replace_file("/KRV3dyn/tmp/option.init", text); error != 0)
+        sgnalinc(2, 251, table_number("option.init"), error, 2);
+}

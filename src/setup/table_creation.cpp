@@ -1,0 +1,230 @@
+#include "setup/table_creation.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "base/incidents.h"
+#include "check/maxima.h"
+#include "check/switches.h"
+#include "check/system_variables.h"
+#include "datanet/atm_resources.h"
+#include "datanet/data_terminals.h"
+#include "hardware/boards/board_parameters.h"
+#include "hardware/coupler.h"
+#include "hardware/dect/dect_base_stations.h"
+#include "hardware/dect/dect_system.h"
+#include "terminals/cordless/dect.h"
+#include "terminals/services/supervision.h"
+#include "terminals/stations.h"
+#include "terminals/stations/remote_extension.h"
+#include "texts/display_texts.h"
+#include "translator/plan/numbering_plan.h"
+#include "translator/tables/abbreviated_index.h"
+#include "translator/tables/did_ranges.h"
+#include "trunks/s0_bus.h"
+
+namespace {
+
+struct creation {
+    const char *name;
+    bool (*create)();
+    const char *traced_as = nullptr;  // when that is not the name and ".init"; empty: not at all
+};
+
+// Memory that a running exchange works in and no loader fills: only whether it can be had matters here. A
+// table that a loader fills is a remanent_table of its room and is allocated by its own line below.
+bool reserve(std::size_t bytes) {
+    constexpr auto give_back = [](char *memory) { freetel(memory); };
+    static std::vector<std::unique_ptr<char, decltype(give_back)>> reserved;
+    return reserved.emplace_back(newtel<char>(bytes)) != nullptr;
+}
+bool reserve(int records, std::size_t size) {
+    if (records < 1) trap();
+    return reserve(records * size);
+}
+
+template <class... Values>
+bool show(const char *format, Values... values) {
+    if (trace) std::printf(format, values...);
+    return true;
+}
+
+constexpr std::size_t pointer = sizeof(void *);
+constexpr int couplers = 29;
+
+int dect_links() { return currMaxDECT + currMaxDECT / 10; }
+int remote_extensions() { return std::max(currMaxRemoteExtension, 1); }
+
+constexpr creation equipment_tables[] = {
+    {"varcpl", [] { return varcpl.allocate(0, currMaxNbCrist); }},
+    {"varcpl_rout", [] { return varcpl_rout.allocate(0, currMaxNbCrist); }},
+    {"sig_counter", [] { return reserve(currMaxNbCrist + 1, couplers * 16); }},
+    {nullptr, [] { return show("how_many_QEV_JQ_in_init.init\n"); }},
+    {"dect_cpl_param", [] { return dect_cpl_param.allocate(0, currMaxNbCrist); }},
+    {"ParamInitDyn", [] { return ParamInitDyn.allocate(0, currMaxNbCrist); }},
+};
+
+constexpr creation dect_network_tables[] = {
+    {"lce_t_link_instance", [] { return reserve(dect_links() + 2, 104); }},
+    {"dect_link_index", [] { return reserve(dect_links() + 2, 2); }},
+    {"lce_t_rout_from_lcei", [] { return reserve(currMaxDECT + 51, 8); },
+     "DECT network t_lce_t_rout_from_lcei.init "},
+    {"lce_t_rout_to_lcei", [] { return reserve(dect_links() + 2, 12); }},
+    {"lce_t_rout_from_dlei", [] { return reserve(currMaxNbCrist, 10752); },
+     "DECT network lce_t_rout_from_dlei.init"},
+    {"lce_t_rout_to_dlei", [] { return reserve(dect_links() + 2, 5); }},
+    {"lce_t_adm_lcei", [] { return reserve(currMaxDECT + 51, 1); }},
+    {"lce_t_adm_link_instance", [] { return reserve(dect_links() + 2, 12); }},
+    {"lce_t_paging_request", [] { return reserve(768, 4); }},
+    {"paging_on_call_recovery", [] { return reserve(dect_links() + 2, 12); }},
+    {"lce_t_jq_out", [] { return reserve(currMaxDECT / 2 + 11, 140); }},
+    {"stored_dect_msg", [] { return reserve(currMaxDECT / 2 + 11, 256); }, "CC-GAP t_stored_dect_msg.init"},
+    {"dect_handset", [] { return dect_handset.allocate(currMaxDECT); }},
+    {"dect_ext_visitor", [] { return dect_ext_visitor.allocate(currMaxDECT); }},
+    {"dect_expired_visitor", [] { return dect_expired_visitor.allocate(currMaxDECT); }},
+    {"tab_trad_ipui", [] { return reserve(2 * currMaxDECT + 1, 16); }},
+};
+
+constexpr creation ctm_network_tables[] = {
+    {"tab_ctm_data", [] { return reserve(1, 1428); }},
+    {"tab_hcode_key", [] { return reserve(41, 2); }},
+};
+
+constexpr creation remote_set_tables[] = {
+    {"remote_sets_tab", [] { return remote_sets_tab.allocate(currMaxRemoteExtension); }, ""},
+    {"remote_ghost_Z_tab", [] { return remote_ghost_Z_tab.allocate(currMaxRemoteExtension); }, ""},
+    {"remote_routing_tab_from_lcei", [] { return reserve(remote_extensions() + 52, 8); }, ""},
+    {"remote_lcei_index", [] { return reserve(remote_extensions() + 52, 2); }, ""},
+    {"remote_call_recovery_restart", [] { return reserve(remote_extensions() + 51, 8); }, ""},
+    {"remote_key_tab", [] { return remote_key_tab.allocate(1, 12); }, ""},
+};
+
+constexpr creation model_tables[] = {
+    {"vter_enfi", [] { return vter_enfi.allocate(0, currMaxEqt - 2); }},
+    {nullptr, [] { return show("MAX_NB_JONCT = %d\n", currMaxTrunk); }},
+    {"reseaux", [] { return reserve(currMaxTrunk + 1, 372); }},
+    {nullptr, [] { return show("MAX_NB_EQT = %d\n", max_nb_eqt()); }},
+    {"pttabit", [] { return pttabit.allocate(0, max_nb_eqt()); }},
+    {"tabneph", [] { return tabneph.allocate(0, max_nb_eqt()); }},
+    {"pt_der_chk", [] { return pt_der_chk.allocate(0, currMaxEqt - 2); }},
+    {"pjustif", [] { return reserve(currMaxTrunk + 1, 352); }},
+    {"tabadrphy", [] { return tabadrphy.allocate(0, max_nb_eqt()); }},
+    {"it1_local", [] { return it1_local.allocate(0, max_nb_eqt()); }},
+    {"TabChannelIndex", [] { return TabChannelIndex.allocate(0, max_nb_eqt()); }},
+    {"ptdopost", [] { return ptdopost.allocate(currMaxUser); }},
+    {"ptdata", [] { return ptdata.allocate(0, currMaxTermData); }},
+    {"ta_spjon", [] { return ta_spjon.allocate(0, currMaxRealTrunk - 1); }},
+    {"ptddyjon", [] { return reserve(currMaxTrunk + 1, 32); }},
+    {"obs_user", [] { return reserve(currMaxUser + 1, 9); }},
+    {"obs_jnct", [] { return reserve(currMaxTrunk + 1, 2); }},
+    {"tabeqt", [] { return tabeqt.allocate(0, (currMaxEqtBloc + 1) * entries_per_block - 1); }},
+    {"tabeqt_free", [] { return tabeqt_free.allocate(0, currMaxEqtBloc); }},
+    {"tabeqt_left_eqt", [] { return tabeqt_left_eqt.allocate(0, currMaxEqtBloc); }},
+    {"tab_jq_typ", [] { return tab_jq_typ.allocate(0, (currMaxJQLink + 1) * devices_per_link - 1); }},
+    {"tab_jq", [] { return tab_jq.allocate(0, currMaxJQLink); }},
+    {"tab_jq_libre", [] { return tab_jq_libre.allocate(0, currMaxJQLink); }},
+    {"tb_bus_s0", [] { return tb_bus_s0.allocate(0, currMaxS0Bus); }},
+    {"tab_it_spyd", [] { return tab_it_spyd.allocate(0, currMaxS0Bus + 1165); }},
+    {"tabUnitCpt", [] { return reserve(currMaxUser + 1, 8); }},
+    {"tabLastCallCpt", [] { return reserve(currMaxUser + 1, 2); }},
+    {"tabTotalCallCpt", [] { return reserve(currMaxUser + 1, 2); }},
+    {"pttaudit", [] { return reserve(currMaxUser + 1, 4); }},
+    {"tchifabr", [] { return tchifabr.allocate(0, currMaxAbbrev - 1); }},
+    {"tchifabr_sort", [] { return tchifabr_sort.allocate(currMaxAbbrev); }, ""},
+    {"tab_smcdu", [] { return tab_smcdu.allocate(0, currMaxSupmcdu); }},
+    {"supervisor_remote", [] { return supervisor_remote.allocate(0, currMaxNetSupervisor - 1); }},
+    {"tab_supfj", [] { return tab_supfj.allocate(0, currMaxSupTrunk); }},
+    {"Direct_Number", [] { return Direct_Number.allocate(0, currMaxNetwork); }},
+};
+
+constexpr creation network_tables[] = {
+    {"tabnet_tradid", [] { return tabnet_tradid.allocate(0, currMaxNetwork - 1); }},
+    {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},
+    {"my_Net_PH", [] { return reserve(currMaxNetwork + 1, 12); }},
+    {"pt_tabVirtualTrunk", [] { return reserve(currMaxRealTrunk + 1, pointer); }},
+    {"x25cmd_a", [] { return !Presence_X25 || (reserve(currMaxX25Cmd + 1, 132) && show("x25cmd init\n")); },
+     ""},
+    {"pt_rln", [] { return reserve(currMaxRouteList + 1, 4); }},
+    {"lang", [] { return lang.allocate(0, currMaxDispLang - 1); }},
+    {"tab_pb_char", [] { return reserve(currMaxDispLang, 90); }},
+    {"strDir", [] { return reserve(currMaxDispLang, 183); }},
+    {"strdata", [] { return reserve(currMaxDispLang, 3604); }},
+    {"ptdonokw", [] { return ptdonokw.allocate(0, 256); }},
+    {"pt_table_r2signal", [] { return reserve(currMaxPubTslTable + 1, 40); }, ""},
+    {nullptr, [] { return show("pt_table_r2signal.init - size = %d * %d\n", 40, currMaxPubTslTable); }},
+    {"pt_data_r2signal", [] { return reserve(currMaxPubTslRef + 1, 4); }, ""},
+    {nullptr, [] { return show("pt_data_r2signal.init - size = %d * %d\n", 4, currMaxPubTslRef); }},
+    {"ptz.tr_num", [] { return reserve(currMaxDAAareas + 1, 18); }},
+    {"pbareme", [] { return reserve(currMaxDAChargeScales + 1, 72); }},
+    {"tab_wkp_ip", [] { return reserve(currMaxStation + 1, 16); }},
+    {nullptr, [] { return show("WKPIP MAC HASH Boundariesinit\n"); }},
+};
+
+// False at the first table that cannot be had, which is reported. A line without a name only traces.
+bool create(std::span<const creation> tables, const char *traced_prefix = "") {
+    for (const creation &table : tables) {
+        if (!table.create()) return sgnalinc_newtel_pointer(table.name), false;
+        if (!trace || table.name == nullptr) continue;
+        if (table.traced_as == nullptr)
+            std::printf("%s%s.init\n", traced_prefix, table.name);
+        else if (*table.traced_as != '\0')
+            std::puts(table.traced_as);
+    }
+    return true;
+}
+
+// What the ATM layer works with, as much of it as its configuration asks for, which may be nothing. False at
+// the first that cannot be had, which is reported.
+bool create_atm_pools() {
+    const auto &asked = atm_resources.CFG_MAX_ATM;
+    const std::size_t connections =
+        std::size_t{asked.PORT} + asked.INTERN_CNX + asked.PERM_CNX + asked.SWITCH_CNX;
+    const std::size_t leaves = asked.BROADCAST_CF / 10;
+    const std::size_t signalling_ports = 2 * asked.INTERN_CNX + 4 * asked.PORT;
+    const struct {
+        const char *name;
+        std::size_t records, record_size;
+        const char *traced_as = nullptr;  // when that is not the name
+        bool plain = false;               // a table, not a pool
+    } pools[] = {
+        {"tab_atm_cnx", 2 * connections, 40},
+        {"tab_atm_party", 4 * leaves * connections, 24},
+        {"tab_segment_info", 16 * leaves * connections, 16},
+        {"tab_atm_traff_desc", std::size_t{asked.PERM_TRAFF} + 2 * (asked.INTERN_CNX + asked.SWITCH_CNX) + 1,
+         20},
+        {"tab_atm_extrem", (2 * leaves + 2) * connections, 48},
+        {"tab_pnni_adr", asked.PNNI_ADR, 28, "tab_atm_pnni_adr"},
+        {"tab_uni_adr", std::size_t{asked.PORT} + asked.UNI_ADR_REG, 12, "tab_atm_uni_adr"},
+        {"tab_uni_net_adr", asked.UNI_NET_ADR_REG, 20, "tab_atm_uni_net_adr"},
+        {"tab_lp_sig", signalling_ports, 5, "tab_atm_lp_sig"},
+        {"tab_atm_channel", 2 * (leaves + 1) * connections, 8},
+        {"ume_memory_area", std::size_t{asked.PORT} + 1, 250, nullptr, true},
+        {"tab_pnni_info", 10, 992},
+        {"atm_api_sap_table", asked.API_SAP, 8},
+        {"atm_api_broadcast_lp_table", 2 * std::size_t{asked.INTERN_CNX} + 1, 4, nullptr, true},
+        {"atm_lane_elan_table", asked.LANE_ELAN, 48},
+        {"atm_lane_filter_table", asked.LANE_FILTER, 26},
+    };
+    for (const auto &pool : pools) {
+        const std::size_t size = pool.records * pool.record_size;
+        if (!reserve(size)) {
+            if (pool.plain) return sgnalinc_newtel_pointer(pool.name), false;
+            return sgnalinc_newtel_function((std::string(pool.name) + ".init()").c_str()), false;
+        }
+        show("%s.init - size = %zu\n", pool.traced_as == nullptr ? pool.name : pool.traced_as, size);
+    }
+    return true;
+}
+
+}  // namespace
+
+void tableCreation() {
+    if (!create(equipment_tables)) return;
+    create(dect_network_tables, "DECT network t_");
+    create(ctm_network_tables, "CTM network t_");
+    create(remote_set_tables);
+    if (create(model_tables) && create_atm_pools()) create(network_tables);
+}

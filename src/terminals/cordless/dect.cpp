@@ -1,0 +1,160 @@
+#include "terminals/cordless/dect.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "base/incidents.h"
+#include "check/general_data.h"
+#include "check/system_variables.h"
+#include "hardware/dect/dect_system.h"
+#include "hardware/equipment_numbers.h"
+#include "terminals/cordless/handset.h"
+#include "terminals/ralpost.h"
+#include "terminals/service_state.h"
+#include "terminals/station.h"
+
+namespace {
+
+enum full_list { handsets, waiting_stations, expired_registrations };
+
+bool insert(station_register &stations, int nulog, full_list list) {
+    if (stations.insert(nulog)) return true;
+    sgnalinc(4, 1354, list, ptdopost[nulog]->neqt, -1);
+    return false;
+}
+
+ralpost_cordless *handset_of(int nulog) {
+    const ralpost *record = ptdopost[nulog]->zd.pt_rall;
+    return record == nullptr ? nullptr : record->pt_ral_cordless;
+}
+
+bool take_jq_link(int nulog) {
+    ralpost_cordless *handset = handset_of(nulog);
+    const int neqt = ptdopost[nulog]->neqt;
+    if (handset == nullptr || neqt == -1) return false;
+    const int link = find_tabjq_bloc();
+    if (link == -1) return false;
+    const int set = find_tabjq_typ(link);
+    for (std::int32_t &slot : tab_jq[link]) slot = set;
+    tab_jq_typ[set].neqt = neqt;
+    handset->jq_link = static_cast<std::int16_t>(link);
+    return true;
+}
+
+void release_jq_link(int nulog) {
+    ralpost_cordless *handset = handset_of(nulog);
+    if (handset == nullptr || handset->jq_link == -1) return;
+    const int link = handset->jq_link, set = find_tabjq_typ(link);
+    for (int device = 0; device < devices_per_link; ++device) tab_jq_typ[set + device] = {0, 0, -1};
+    for (std::int32_t &slot : tab_jq[link]) slot = -1;
+    tab_jq_libre[link] = true;
+    handset->jq_link = -1;
+}
+
+// False when an identity does not fit any more.
+bool enter_identities(const poste_tel &station, const ralpost_cordless &handset) {
+    remove_ipui_neqt_in_mao(station.neqt);
+    for (const t_ipui &ipui : {handset.ipui_n, handset.ipui}) {
+        if (ipui.missing() || insert_ipui_neqt_in_mao(ipui, station.neqt)) continue;
+        sgnalinc(2, 1361, t_infos_inc(conv_mcdu_en_char(station.zd.numan).c_str()));
+        return false;
+    }
+    return true;
+}
+
+void end_expired_registration(poste_tel &station, const ralpost_cordless &handset, int nulog) {
+    if (handset.handset_categ == permanent_handset ||
+        !date_expiree(handset.expiry_dd, handset.expiry_mm, handset.expiry_yy))
+        return;
+    station.zd.posblo = true;
+    dect_expired_visitor.remove(nulog);  // the latest one comes last
+    insert(dect_expired_visitor, nulog, expired_registrations);
+}
+
+// Whether the handset is in service.
+bool enter_registration(poste_tel &station, const ralpost_cordless &handset, int nulog) {
+    const bool identified = !handset.ipui_n.missing() || !handset.ipui.missing();
+    const bool from_outside = handset.handset_categ == external_visitor;
+    if (identified && (handset.registered || !from_outside)) {
+        if (!enter_identities(station, handset) || !handset.registered) return false;
+        end_expired_registration(station, handset, nulog);
+        return true;
+    }
+    const bool behind_ip = !identified && station.zd.typterm_set == gap_handset_behind_ip;
+    if (behind_ip) return dect_gen_param.ip_base_type != 0;  // the base station registers it
+    if (from_outside) insert(dect_ext_visitor, nulog, waiting_stations);
+    return false;
+}
+
+}  // namespace
+
+void ini_tab_dect_handset() { dect_handset.clear(); }
+
+void ini_dect_registrations() {
+    ini_tab_trad_ipui_in_mao();
+    dect_ext_visitor.clear();
+    dect_expired_visitor.clear();
+    dect_nbr_ext_visitor = 0;
+}
+
+bool insert_dect_handset(int nulog) {
+    if (dect_handset.contains(nulog)) return true;
+    if (!insert(dect_handset, nulog, handsets)) return false;
+    if (!Station_JQ_behind_WKP(ptdopost[nulog]->zd.typterm_set) || take_jq_link(nulog)) return true;
+    dect_handset.remove(nulog);
+    sgnalinc(2, 2660, 0, 2, nulog);
+    return false;
+}
+
+bool remove_dect_handset(int nulog) {
+    if (!dect_handset.remove(nulog)) return false;
+    release_jq_link(nulog);
+    return true;
+}
+
+int get_dect_ext_visitor() {
+    if (dect_ext_visitor.size() == 0) {
+        sgnalinc(4, 1353, -1, -1, -1);
+        return -1;
+    }
+    const int nulog = *dect_ext_visitor.begin();
+    dect_ext_visitor.remove(nulog);
+    return nulog;
+}
+
+void trait_handset(poste_tel *station) {
+    const int nulog = station->nulog & 0xFFFF;
+    ralpost_cordless &handset = *handset_of(nulog);
+    handset.elastic_link = -1;
+    maintenance_alarm &sets = mnt_alr[ALR_SET];
+    if (handset.shell != 0 && sets.items > 0) --sets.items;
+
+    if (!insert_dect_handset(nulog)) return;
+    if (handset.handset_categ == external_visitor) ++dect_nbr_ext_visitor;
+    const bool in_service =
+        handset.handset_categ <= external_visitor && enter_registration(*station, handset, nulog);
+    station->etat &= static_cast<std::uint8_t>(~horserv);
+    if (!in_service) station->etat |= horserv;
+    if (in_service && handset.shell == 0) ++sets.nb_present;
+}
+
+bool date_expiree(int day, int month, int year) {
+    if (day == 0 && month == 0 && year == 0) return true;
+    const t_date today = kbxdate();
+    return std::tuple(today.year + 1900, today.month + 0, today.day + 0) > std::tuple(year, month, day);
+}
+
+bool is_my_node_in_campus() {
+    const auto *other = std::find_if(tabcampus.begin() + 1, tabcampus.end(), [](const campus_node &campus) {
+        return campus.node != -1 && campus.node != site_noeud;
+    });
+    return other != tabcampus.end();
+}
+
+void create_all_default_GAP_keys() {
+    for (int nulog : dect_handset) {
+        const poste_tel *station = record_at(ptdopost, nulog);
+        if (station != nullptr && is_a_gap(station->neqt) && !is_shell(nulog))
+            create_default_GAP_keys(station->neqt);
+    }
+}

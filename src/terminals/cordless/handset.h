@@ -1,0 +1,94 @@
+// Cordless handsets: what a station knows of its handset, and what kind of handset hangs on an equipment
+// number.
+#pragma once
+
+#include "base/digits.h"
+#include "base/records.h"
+#include "base/remanent_table.h"
+#include "base/text.h"
+#include "terminals/cordless/ipui.h"
+#include "terminals/ralpost.h"
+
+// Models of the enhanced GAP family keep lists of their own in the exchange.
+struct drumol_pro_memory {
+    bounded_array<string6, 1, 10> names;
+};
+struct vorp_memory {
+    struct directory_entry {
+        std::uint8_t kind = 255;  // none
+        string16 name;
+    };
+    bounded_array<string14, 1, 12> names;
+    bounded_array<string14, 1, 10> second_names;
+    bounded_array<directory_entry, 3, 34> directory;
+    ral_redial redial;
+};
+
+enum handset_category : std::uint8_t { permanent_handset, internal_visitor, external_visitor };
+
+struct ralpost_cordless {
+    // Registration.
+    bool registered;
+    std::uint8_t handset_categ;
+    t_ipui ipui_n, ipui;
+    std::int16_t expiry_dd, expiry_mm, expiry_yy;  // of a visitor; the year in full, all zero for none
+    bool ctm_autho;                                // may be used in other exchanges
+    BTYRQ_abpqmcdu_TA1D visited_number;            // number of the system that it visits, or its own
+    std::uint8_t cicd;
+
+    // A shell is a station that waits for a visiting handset.
+    std::uint8_t shell;
+    t_date shell_reg_time;
+
+    std::uint8_t deb_pag_failure;  // forwards calls for which the handset is not found
+    BTYRQ_abpqmcdu_TA1D dest_deb_pag;
+
+    // The handset.
+    std::uint8_t manufacturer_code, terminal_reference, software_reference, software_release;
+    std::uint8_t gap_with_display, display_used, security, partial_rel_status;
+    std::uint8_t campus_mode, orphan_mode, install_pli;
+    drumol_pro_memory *drumol_pro_mem;
+    vorp_memory *vorp_mem;
+
+    // Radio.
+    bool radio_link_established;
+    std::int32_t elastic_link = -1;  // equipment number of the link that carries it
+    std::int16_t jq_link = -1;       // of a digital set behind a radio base: its entry in tab_jq
+};
+
+// False for an equipment number on which no digital station stands.
+bool is_a_gap(int neqt);
+bool is_a_gap_normal(int neqt);
+bool is_a_gap_enhanced_only(int neqt);
+bool is_a_gap_enhanced(int neqt);  // of a model that the exchange knows
+bool is_a_gap_with_display(int neqt);
+bool is_a_dect(int neqt);
+bool is_a_cordless(int neqt);
+bool is_a_WKP(int neqt);          // a digital set behind a radio base of its own
+bool is_a_radio_needy(int neqt);  // any of them
+bool can_I_use_tpui(int neqt);    // takes a temporary identity
+
+// By model. `strict`: known to be of the maker that builds it, too.
+bool is_a_J371GB(int neqt);
+bool is_a_J379P(int neqt);
+bool is_a_drumol_pro(int neqt);
+bool is_a_vorp(int neqt, bool strict = false);
+bool is_a_vx651_752(int neqt);
+bool is_a_9d24(int neqt, bool strict = false);
+bool is_qgap_v2(int neqt);
+
+bool is_a_radio_link_established(int neqt);
+bool is_an_elastic_link(int link, int handset);
+
+bool is_shell(int nulog);
+bool is_a_shell(int nulog);  // and cordless
+
+ral_redial *redial_memory(int neqt);  // the numbers last dialled on the set; null when it keeps none
+
+int audio_dect_family(int neqt);  // the handset's entry in audio_paths_dect
+
+// The lists that the handset's model keeps, with its soft keys. False when memory is exhausted.
+bool DectAllocHandsetMem(int nulog);
+
+// The functions that a GAP handset's keys have by themselves; nothing for a set whose keys are not its own.
+void create_default_GAP_keys(int neqt);

@@ -1,0 +1,217 @@
+#include "terminals/cordless/handset.h"
+
+#include <gtest/gtest.h>
+
+#include "base/remanent_memory.h"
+#include "check/system_variables.h"
+#include "hardware/dect/dect_system.h"
+#include "terminals/cordless/dect.h"
+#include "terminals/pseudo_station.h"
+#include "terminals/ralpost.h"
+#include "terminals/service_state.h"
+#include "terminals/services/recording.h"
+#include "terminals/stations/remote_extension.h"
+
+namespace {
+
+t_ipui identity(int type, int last_digits) {  // of four decimal digits
+    t_ipui ipui;
+    ipui.bytes[0] = static_cast<std::uint8_t>(type << 4);
+    ipui.bytes[6] = static_cast<std::uint8_t>(last_digits / 1000 << 4 | last_digits / 100 % 10);
+    ipui.bytes[7] = static_cast<std::uint8_t>(last_digits / 10 % 10 << 4 | last_digits % 10);
+    return ipui;
+}
+
+// An exchange that takes two handsets.
+class handsets : public testing::Test {
+  protected:
+    void SetUp() override {
+        currMaxStation = 80;
+        currMaxUser = 300;
+        currMaxEqt = 500;
+        currMaxNbCrist = 1;
+        currMaxDECT = 2;
+        ptdopost.allocate(currMaxUser);
+        tabneph.allocate(0, max_nb_eqt());
+        for (station_register *list : {&dect_handset, &dect_ext_visitor, &dect_expired_visitor})
+            list->allocate(currMaxDECT);
+        ini_tab_dect_handset();
+        ini_dect_registrations();
+        mnt_alr[ALR_SET] = {10, 0, 0};
+        dect_gen_param.ip_base_type = 0;
+    }
+
+    // On the equipment number of the same value.
+    ralpost_cordless &add(int nulog, handset_category category, const t_ipui &ipui_n, typterm model = 115) {
+        EXPECT_TRUE(ok_ini_zone_poste(nulog, model));
+        poste_tel *station = ptdopost[nulog];
+        station->neqt = nulog;
+        station->zd.numan = conv_char_en_mcdu("3100");
+        station->zd.typterm = station->zd.typterm_set = model;
+        station->zd.pt_rall = newtel<ralpost>();
+        EXPECT_TRUE(Init_pt_rall(station->zd.pt_rall, 115, model, {}, false, false));
+        tabneph[nulog] = station;
+        ralpost_cordless &handset = *station->zd.pt_rall->pt_ral_cordless;
+        handset.handset_categ = category;
+        handset.ipui_n = ipui_n;
+        handset.registered = !ipui_n.missing();
+        return handset;
+    }
+
+    std::string reported_by(int nulog) {
+        testing::internal::CaptureStdout();
+        trait_handset(ptdopost[nulog]);
+        return testing::internal::GetCapturedStdout();
+    }
+    bool in_service(int nulog) { return (ptdopost[nulog]->etat & horserv) == 0; }
+};
+
+TEST_F(handsets, an_identity_leads_to_its_set) {
+    insert_ipui_neqt_in_mao(identity(0, 5), 20);
+    insert_ipui_neqt_in_mao(identity(1, 5), 20);
+    EXPECT_TRUE(insert_ipui_neqt_in_mao(identity(1, 5), 20));
+    EXPECT_FALSE(insert_ipui_neqt_in_mao({}, 20));
+    EXPECT_EQ(get_neqt_from_ipui_in_mao(identity(1, 5)), 20);
+    EXPECT_EQ(get_neqt_from_ipui_in_mao(identity(1, 6)), -1);
+
+    // Two sets with one identity: reported with its number, unless it is of type N.
+    testing::internal::CaptureStdout();
+    EXPECT_TRUE(insert_ipui_neqt_in_mao(identity(0, 5), 21));
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");
+    testing::internal::CaptureStdout();
+    EXPECT_TRUE(insert_ipui_neqt_in_mao(identity(1, 5), 21));
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "ERROR 1389 : 53 32 53 0 0 0 0 0 0 0 0 0\n");
+
+    EXPECT_FALSE(insert_ipui_neqt_in_mao(identity(1, 7), 22)) << "full";
+    remove_ipui_neqt_in_mao(20);
+    EXPECT_EQ(get_neqt_from_ipui_in_mao(identity(1, 5)), 21);
+    EXPECT_TRUE(insert_ipui_neqt_in_mao(identity(1, 7), 22));
+}
+
+TEST_F(handsets, an_identity_of_type_o_is_a_number) {
+    BTYRQ_abpqmcdu_TA1D number;
+    EXPECT_TRUE(ipuio2na(identity(1, 3060), &number));
+    EXPECT_EQ(conv_mcdu_en_char(number), "3060");
+    EXPECT_FALSE(ipuio2na(identity(1, 0), &number));
+    EXPECT_FALSE(ipuio2na(identity(0, 3060), &number));
+    t_ipui too_long = identity(1, 3060);
+    too_long.bytes[3] = 1;
+    EXPECT_FALSE(ipuio2na(too_long, &number));
+}
+
+TEST_F(handsets, registration_decides_who_is_in_service) {
+    add(10, permanent_handset, identity(0, 1));
+    EXPECT_EQ(reported_by(10), "");
+    EXPECT_TRUE(in_service(10));
+    EXPECT_EQ(mnt_alr[ALR_SET].nb_present, 1);
+
+    add(11, external_visitor, {});
+    EXPECT_EQ(reported_by(11), "");
+    EXPECT_FALSE(in_service(11));
+    EXPECT_EQ(get_dect_ext_visitor(), 11);
+
+    add(12, permanent_handset, identity(0, 2));
+    EXPECT_EQ(reported_by(12), "ERROR 1354 : 0 12 -1\n") << "a third handset";
+    EXPECT_FALSE(dect_handset.contains(12));
+}
+
+TEST_F(handsets, a_visitor_whose_registration_has_ended_is_blocked) {
+    ralpost_cordless &visitor = add(10, internal_visitor, identity(0, 1));
+    visitor.expiry_yy = 2001;
+    visitor.expiry_mm = visitor.expiry_dd = 1;
+    ralpost_cordless &guest = add(11, internal_visitor, identity(0, 2));
+    guest.expiry_yy = 2999;
+    guest.expiry_mm = guest.expiry_dd = 1;
+    for (int nulog : {10, 10, 11}) EXPECT_EQ(reported_by(nulog), "");
+    EXPECT_TRUE(ptdopost[10]->zd.posblo);
+    EXPECT_FALSE(ptdopost[11]->zd.posblo);
+    EXPECT_EQ(dect_expired_visitor.size(), 1);
+    EXPECT_TRUE(date_expiree(0, 0, 0));
+}
+
+TEST_F(handsets, ip_base_stations_register_their_handsets) {
+    add(10, external_visitor, {}, 138);
+    reported_by(10);
+    EXPECT_FALSE(in_service(10));
+    dect_gen_param.ip_base_type = 1;
+    reported_by(10);
+    EXPECT_TRUE(in_service(10));
+    EXPECT_EQ(dect_ext_visitor.size(), 0);
+    EXPECT_EQ(dect_nbr_ext_visitor, 2);
+}
+
+TEST_F(handsets, a_shell_is_no_set) {
+    add(10, permanent_handset, identity(0, 1)).shell = 1;
+    reported_by(10);
+    EXPECT_EQ(mnt_alr[ALR_SET].items, 9);
+    EXPECT_EQ(mnt_alr[ALR_SET].nb_present, 0);
+    EXPECT_TRUE(is_a_shell(10));
+}
+
+TEST_F(handsets, models_have_their_keys_and_lists) {
+    const struct {
+        int reference;
+        const char *keys;  // functions from key 11 on
+        int soft_keys;     // layout, 0 none
+        int gains;
+    } models[] = {
+        {7, "32 33 132 6 24 20 22 49", 2, 5}, {8, "32 33 20 132 6 22 0 0", 15, 7},
+        {14, "32 33 132 6 22 20 0 0", 0, 11}, {68, "32 33 24 0 0 0 0 0", 0, 9},
+        {1, "32 33 0 0 0 0 0 0", 0, 1},       {0, "32 33 0 0 0 0 0 0", 0, 2},
+    };
+    for (const auto &model : models) {
+        ralpost_cordless &handset = add(10, permanent_handset, {}, 138);
+        ralpost &record = *ptdopost[10]->zd.pt_rall;
+        ptdopost[10]->zd.typterm = 115;
+        record.typtou.allocate(1, 18);
+        record.infotou.allocate(1, 18);
+        handset.terminal_reference = static_cast<std::uint8_t>(model.reference);
+        EXPECT_TRUE(DectAllocHandsetMem(10));
+        std::string keys;
+        for (int key = 11; key <= 18; ++key)
+            keys += (key == 11 ? "" : " ") + std::to_string(record.infotou[key].genrtou);
+        EXPECT_EQ(keys, model.keys) << model.reference;
+        EXPECT_EQ(record.pt_softkey == nullptr ? 0 : record.pt_softkey->sfk_kind, model.soft_keys);
+        EXPECT_EQ(audio_dect_family(10), model.gains) << model.reference;
+        ptdopost[10] = nullptr;
+    }
+    EXPECT_FALSE(is_a_gap(currMaxEqt - 1));
+    EXPECT_FALSE(is_a_gap(-1));
+}
+
+TEST_F(handsets, remote_extensions_have_their_own_register) {
+    remote_sets_tab.allocate(0);
+    add(10, permanent_handset, {});
+    testing::internal::CaptureStdout();
+    EXPECT_FALSE(insert_remote_extension(10));
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "ERROR 5900 : 10 -1 -1\n");
+}
+
+TEST(station_registers, keep_the_order_in_which_stations_came) {
+    currMaxUser = 50;
+    station_register stations;
+    stations.allocate(4);
+    for (int nulog : {7, 3, 9, 3, 5}) EXPECT_TRUE(stations.insert(nulog));
+    EXPECT_FALSE(stations.insert(1));
+    EXPECT_TRUE(stations.remove(3));
+    EXPECT_FALSE(stations.remove(3));
+    EXPECT_TRUE(stations.remove(5));
+    EXPECT_EQ(std::vector<int>(stations.begin(), stations.end()), (std::vector{7, 9}));
+    EXPECT_TRUE(stations.contains(9) && !stations.contains(5) && !stations.contains(1000));
+}
+
+TEST(recording, a_position_records_one_number) {
+    static recorded_boards boards;
+    EXPECT_EQ(insertNiceRecordMcdu(boards, "3101", 1, 2, 30), recording_done);
+    EXPECT_EQ(insertNiceRecordMcdu(boards, "3102", 1, 2, 30), recording_refused);
+    EXPECT_EQ(insertNiceRecordMcdu(boards, "3102", 1, 2, 0), recording_refused);
+    EXPECT_EQ(insertNiceRecordMcdu(boards, "3102", 1, 2, 31), recording_refused);
+    for (int coupler = 3; coupler < 22; ++coupler)
+        EXPECT_EQ(insertNiceRecordMcdu(boards, "3102", 1, coupler, 1), recording_done);
+    EXPECT_EQ(insertNiceRecordMcdu(boards, "3102", 2, 2, 1), too_many_recorded_boards);
+    EXPECT_EQ(deleteNiceRecordMcdu(boards, "3102", 1, 2, 30), recording_refused);
+    EXPECT_EQ(deleteNiceRecordMcdu(boards, "3101", 1, 2, 30), recording_done);
+    EXPECT_EQ(insertNiceRecordMcdu(boards, "3102", 2, 2, 1), recording_done) << "the board was given up";
+}
+
+}  // namespace

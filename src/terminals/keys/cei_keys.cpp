@@ -1,0 +1,61 @@
+#include "terminals/keys/cei_keys.h"
+
+#include "base/incidents.h"
+#include "base/remanent_memory.h"
+#include "check/table2remanent.h"
+#include "schema/keys.h"
+#include "terminals/ralpost.h"
+#include "terminals/station.h"
+
+namespace {
+
+constexpr int most_stations = 256;
+
+bool ini_tab_keycei(ralpost *record) {
+    auto *list = newtel<remanent_table<cei_key>>();
+    if (list == nullptr) return false;
+    if (!list->allocate(1, cei_entries)) return freetel(list), false;
+    record->pt_keycei = list;
+    ++SetWithCEI_Cnt;
+    return true;
+}
+
+// An entry that cannot be written ends the table without a word.
+class tabcei : public table2remanent<tabcei_table> {
+    bool init_remanents() override {
+        SetWithCEI_Cnt = 0;
+        return true;
+    }
+    bool load_one_row() override {
+        return ini_keycei(row.numlog, row.no_touche, row.numan, row.nom_cei, row.gfu_pref, row.priorite,
+                          row.alerte) == 0;
+    }
+    void catch_one_row() override { sgnalinc_longjmp("TABCEI", "CEI", 0); }
+
+  public:
+    tabcei() : table2remanent("TABCEI") {}
+};
+
+}  // namespace
+
+int ini_keycei(int nulog, int entry, const char *number, const char *name, int group, int priority,
+               int alert) {
+    if (entry < 1 || entry > cei_entries) return cei_wrong_entry;
+    const poste_tel *station = ptdopost[nulog];
+    if (station == nullptr || station->zd.pt_rall == nullptr) trap();
+    ralpost *record = station->zd.pt_rall;
+    if (record->pt_keycei == nullptr) {
+        if (SetWithCEI_Cnt >= most_stations) return cei_too_many_stations;
+        if (!ini_tab_keycei(record)) return cei_out_of_memory;
+    }
+    cei_key &key = (*record->pt_keycei)[entry];
+    key.no_touche = static_cast<std::uint8_t>(entry);
+    key.priorite = static_cast<std::uint8_t>(priority);
+    key.alerte = static_cast<std::uint8_t>(alert);
+    key.gfu_pref = static_cast<std::int16_t>(group);
+    key.nbdig = static_cast<std::int16_t>(compact(number, key.numan));
+    key.nom_cei = name;
+    return 0;
+}
+
+void ini_tabcei() { tabcei().run(); }

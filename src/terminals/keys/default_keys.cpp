@@ -1,0 +1,193 @@
+#include "terminals/keys/default_keys.h"
+
+#include <algorithm>
+
+#include "acd/agent_data.h"
+#include "base/incidents.h"
+#include "base/remanent_memory.h"
+#include "check/general_data.h"
+#include "check/maxima.h"
+#include "check/row_guard.h"
+#include "terminals/cordless/handset.h"
+#include "terminals/keys/keys.h"
+#include "terminals/pseudo_station.h"
+#include "terminals/set_access.h"
+#include "terminals/set_traits.h"
+#include "translator/plan/numbering_plan.h"
+
+namespace {
+
+// What else a set gets whose soft keys are driven from a PC.
+enum class pc_part : std::uint8_t { none, block, block_and_soft_keys };
+
+// The keys that a type of set has beside its own, and its soft keys.
+struct key_layout {
+    typterm type;
+    std::uint8_t soft_keys;  // their layout, 0: the set has none
+    pc_part with_pc = pc_part::none;
+    bool jq_modules = false;           // add-on modules as devices of the set
+    std::uint8_t module_keys[2] = {};  // of the modules of older sets
+};
+constexpr std::uint8_t pc_soft_keys = 5, consoles_soft_keys = 9;
+
+constexpr key_layout layouts[] = {
+    {32, 0, pc_part::none, false, {20}},
+    {33, 0, pc_part::none, false, {20}},
+    {37, 0, pc_part::none, false, {20}},
+    {73, 0, pc_part::block_and_soft_keys, true},
+    {74, 0, pc_part::block_and_soft_keys, true},
+    {75, 0, pc_part::block_and_soft_keys, true},
+    {76, 3, pc_part::block, true},
+    {77, 5, pc_part::block, true},
+    {78, 5, pc_part::none, true},
+    {89, consoles_soft_keys, pc_part::none, true},
+    {90, 3, pc_part::none, false, {20}},
+    {95, 0, pc_part::block_and_soft_keys},
+    {102, 6},
+    {103, 0},
+    {104, 0},
+    {105, 0},
+    {106, 0, pc_part::none, false, {16, 16}},
+    {109, 0, pc_part::none, true},
+    {115, 0, pc_part::block_and_soft_keys},
+    {131, 6, pc_part::none, true},
+    {145, 0, pc_part::block_and_soft_keys},
+    {147, 1, pc_part::block, true},
+    {149, 2, pc_part::block, true},
+    {151, 4, pc_part::block, true},
+    {155, 3, pc_part::block, true},
+    {158, 6, pc_part::none, true},
+    {159, 4, pc_part::block},
+};
+
+// Keys to which a type of set gives functions by itself.
+struct fixed_keys {
+    typterm type;
+    std::uint8_t first, last;
+    bool locked;
+    std::uint8_t function;
+};
+constexpr fixed_keys fixed_keys_of_sets[] = {
+    {95, 2, 2, false, 12},   {95, 3, 3, false, 13},   {95, 4, 4, false, 22},  {95, 11, 11, true, 20},
+    {95, 12, 12, true, 24},  {95, 13, 13, true, 6},   {95, 14, 14, true, 9},  {95, 15, 15, true, 29},
+    {95, 16, 16, true, 132}, {95, 17, 17, true, 21},  {95, 18, 18, true, 33}, {115, 11, 18, true, 0},
+    {102, 9, 9, true, 132},  {106, 19, 19, true, 29},
+};
+constexpr fixed_keys fixed_keys_of_consoles[] = {
+    {89, 30, 39, true, 0},
+    {131, 30, 39, true, 0},
+    {158, 30, 39, true, 0},
+};
+
+template <std::size_t count>
+void set_fixed_keys(const fixed_keys (&keys)[count], typterm type, ralpost *record) {
+    for (const fixed_keys &range : keys)
+        for (int key = range.first; range.type == type && key <= range.last; ++key)
+            if (record->typtou.contains(key)) set_special_key(record, key, range.function, range.locked);
+}
+
+int count_keys(const key_layout &layout, ralpost *record, int jq_entry) {
+    int keys = traits_of(layout.type).own_keys;
+    if (layout.jq_modules) keys += countMemoryNbKeyAOM(record, jq_entry);
+    for (int module = 0; module < 2; ++module)
+        if (record->aom[4 + module].first_key != 255) keys += layout.module_keys[module];
+    return keys;
+}
+
+bool init_softk(ralpost *record, int layout, int count) {
+    record->pt_softkey = newtel<soft_keys>();
+    if (record->pt_softkey == nullptr) return false;
+    record->pt_softkey->sfk_kind = static_cast<std::uint8_t>(layout);
+    return count == 0 || (record->pt_softkey->sfk_tab1.allocate(1, count) &&
+                          record->pt_softkey->sfk_tab2.allocate(1, count));
+}
+
+// An agent with several lines has a call on each of them.
+bool alloc_agent_keys(const poste_tel *station) {
+    const zdpost_tel &zd = station->zd;
+    if (!isACDAgentType(static_cast<typ_ACDTyp>(zd.typ_acd)) || !zd.postmultil) return true;
+    return zd.pt_acd == nullptr || zd.pt_acd->multikeys.contains(1) ||
+           ACD_Alloc_MultiKeys(zd.pt_acd, zd.pt_rall->infotou.highest());
+}
+
+void set_default_functions(const poste_tel *station) {
+    const typterm type = station->zd.typterm;
+    ralpost *record = station->zd.pt_rall;
+    if (station->typterm == attendant_position) {
+        std::fill(record->typtou.begin(), record->typtou.end(), attendant_key);
+        for (typ_keyinfo &info : record->infotou) info.genrtou = 255;
+        return set_fixed_keys(fixed_keys_of_consoles, type, record);
+    }
+    set_fixed_keys(fixed_keys_of_sets, type, record);
+    constexpr int key_with_prefix = 18, prefix = 11;
+    if (type == 106) set_key_number(record, key_with_prefix, tab_poste_prefx[prefix], true);
+}
+
+// In the United States the two keys below the display of an IP phone hold and transfer a call.
+void iniSpecificKeyIPLumen(const poste_tel *station) {
+    constexpr int hold_prefix = 17;
+    const typterm set = station->zd.typterm_set;
+    if (country != country_usa || infoQEVKeyF1(set) == 0) return;
+    ralpost *record = station->zd.pt_rall;
+    set_special_key(record, infoQEVKeyF2(set), boss_line_key, true);
+    const int hold = infoQEVKeyF1(set);
+    set_key_number(record, hold, tab_ext_prefx[hold_prefix], true);
+    if (fill_key_pfx(station, hold)) record->typtou[hold] = prefix_key + locked_key;
+}
+
+// Where the devices of a set begin in tab_jq_typ, -1 when it has them in its record. A set behind a radio
+// base has a link of its own.
+int find_devices(const poste_tel *station) {
+    const ralpost_cordless *handset = station->zd.pt_rall->pt_ral_cordless;
+    if (Station_JQ_behind_WKP(station->zd.typterm_set) && handset != nullptr && handset->jq_link != -1)
+        return tab_jq[handset->jq_link][0];
+    return Station_JQ(station->zd.typterm) ? find_ind_tab_jq_typ(station->neqt) : -1;
+}
+
+void ini_ralkey(int nulog) {
+    poste_tel *station = record_at(ptdopost, nulog);
+    if (!DigitalStation(station) || station->zd.func_moc == hotel_guest) return;
+    if (station->zd.pt_rall == nullptr) trap();
+
+    const zdpost_tel &zd = station->zd;
+    constexpr int new_cordless_set = 0, new_cordless_set_130 = 1, driven_by_pc = 2;
+    if (isCordlessJQ_3G(zd.typterm_set)) zd.pt_rall->ralbit.set(new_cordless_set);
+    if (zd.typterm_set == 130) zd.pt_rall->ralbit.set(new_cordless_set_130);
+    const bool with_pc = zd.typ_of_QW492 != 0 || zd.pt_rall->ralbit[driven_by_pc] || zd.TAPI_prem_serv;
+    if (Init_ralkey(station, find_devices(station), with_pc))
+        iniSpecificKeyIPLumen(station);
+    else
+        sgnalinc_newtel("KEYBOARD", "function", "Init_ralkey", {{"nulog", nulog}});
+}
+
+}  // namespace
+
+bool Init_ralkey(poste_tel *station, int jq_entry, bool with_pc) {
+    const typterm type = station->zd.typterm;
+    ralpost *record = station->zd.pt_rall;
+    const auto *layout = std::find_if(std::begin(layouts), std::end(layouts),
+                                      [type](const key_layout &candidate) { return candidate.type == type; });
+    if (layout == std::end(layouts)) return false;
+
+    const int arrays = isY390Station(type) ? 0 : MaxTouSoftkey(type);
+    const bool is_dwm = isJQ_DWM(type) || isJQ_DWM_IP(type);
+    const int soft_keys = is_dwm && station->zd.assqdw ? consoles_soft_keys : layout->soft_keys;
+    if (soft_keys != 0 && !init_softk(record, soft_keys, arrays)) return false;
+
+    const int keys = count_keys(*layout, record, jq_entry);
+    if (!alloc_keys(record, keys)) return false;
+    set_default_functions(station);
+    if (!alloc_agent_keys(station)) return false;
+
+    record->pt_sfkpc = with_pc && layout->with_pc != pc_part::none;
+    // Some handsets have soft keys already.
+    const bool needs_soft_keys =
+        record->pt_sfkpc && layout->with_pc == pc_part::block_and_soft_keys && record->pt_softkey == nullptr;
+    return !needs_soft_keys || init_softk(record, pc_soft_keys, arrays);
+}
+
+void ini_all_ralkey() {
+    for (int nulog = 0; nulog < highest_managed_station() + first_pseudo_member; ++nulog)
+        guard_row([nulog] { ini_ralkey(nulog); },
+                  [nulog] { sgnalinc_longjmp("KEYBOARD", "nulog", nulog, {{"all_ralkey"}}); });
+}

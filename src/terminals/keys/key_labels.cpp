@@ -1,0 +1,93 @@
+#include "terminals/keys/key_labels.h"
+
+#include "base/is_one_of.h"
+#include "terminals/cordless/handset.h"
+#include "terminals/ip_phone.h"
+#include "terminals/keys/keys.h"
+#include "terminals/set_access.h"
+#include "terminals/set_traits.h"
+
+namespace {
+
+constexpr int keys_below_display = 2;
+
+// The keys that a set shows on its display.
+constexpr int infoKeyVirtualQEV(typterm model) {
+    return isQEVStationWithPhysiqKey(model) ? 72 : isQEV_MOBIL(model) ? 10 : 0;
+}
+
+bool name_key_on_display(const poste_tel *station, int key, const char *name) {
+    ralpost *record = station->zd.pt_rall;
+    if (record->pt_ral_qev == nullptr) return false;
+    remanent_table<key_label> &labels = record->pt_ral_qev->key_labels;
+    if (labels.highest() < 1) {
+        const int keys = infoMnemoKeyQEV(station->zd.typterm_set, record, find_ind_tab_jq_typ(station->neqt));
+        if (!labels.allocate(1, keys)) return false;
+    }
+    const std::string text = translate_jq_qev_string_into_utf8(name);
+    labels[key] = {text, static_cast<std::uint8_t>(get_UTF8_language(text.c_str()))};
+    return true;
+}
+
+bool name_key_of_handset(const poste_tel *station, int key, const char *name) {
+    const ralpost_cordless *handset = station->zd.pt_rall->pt_ral_cordless;
+    if (handset == nullptr) return false;
+    if (is_a_drumol_pro(station->neqt)) {
+        if (handset->drumol_pro_mem == nullptr) return false;
+        handset->drumol_pro_mem->names[key] = name;
+    } else if (is_a_vorp(station->neqt)) {
+        if (handset->vorp_mem == nullptr) return false;
+        handset->vorp_mem->names[key] = name;
+    }
+    return true;
+}
+
+}  // namespace
+
+int infoMnemoKeyQEV(typterm model, ralpost *record, int jq_entry) {
+    const int keys = infoKeyVirtualQEV(model);
+    return presenceELAOM(record, jq_entry) ? keys + countMemoryNbKeyAOM(record, jq_entry) + keys_below_display
+                                           : keys;
+}
+
+bool okMnemoKey(const poste_tel *station, int key) {
+    if (station == nullptr || station->zd.pt_rall == nullptr) return false;
+    const typterm model = station->zd.typterm_set;
+    if (isJQ_HE(model)) return key <= 32;
+    if (model == gap_handset_behind_ip || isQEV_MOBIL(model)) return key <= 10;
+    return infoQEVKeyF1(model) != 0 && key != infoQEVKeyF1(model) && key != infoQEVKeyF2(model) &&
+           key <= infoMnemoKeyQEV(model, station->zd.pt_rall, find_ind_tab_jq_typ(station->neqt));
+}
+
+bool isValidMnemoKey(typterm model, typ_key kind) {
+    if (isJQ_HE(model)) return !is_one_of(kind, {16, 17, 18, 19, 51, 52, 54});
+    if (isQEV_MOBIL(model)) return is_one_of(kind, {7, 8, 12, 13, 23, 47, 48});
+    if (model == gap_handset_behind_ip) return is_one_of(kind, {11, 12, 13, 15, 47, 48});
+    return isMnemoQEV(model);
+}
+
+bool isAOMELKey(const poste_tel *station, int key) {
+    const typterm model = station->zd.typterm_set;
+    const int before_modules = infoKeyVirtualQEV(model) + keys_below_display;
+    return isQEVStation(model) && key > before_modules &&
+           key <= infoMnemoKeyQEV(model, station->zd.pt_rall, find_ind_tab_jq_typ(station->neqt));
+}
+
+int sizeMnemoKey(const poste_tel *station, int key) {
+    constexpr int wide = 14, narrow = 6;
+    const typterm model = station->zd.typterm_set;
+    if (model == gap_handset_behind_ip) return is_a_vorp(station->neqt) ? wide : narrow;
+    const bool below_display =
+        infoQEVKeyF1(model) != 0 && (key == infoQEVKeyF1(model) || key == infoQEVKeyF2(model));
+    return okMnemoStation(model) && !below_display ? wide : 0;
+}
+
+bool updateMemMnemo(const poste_tel *station, int key, const char *name) {
+    const typterm model = station->zd.typterm_set;
+    if (isMnemoQEV(model)) return name_key_on_display(station, key, name);
+    if (model == gap_handset_behind_ip) return name_key_of_handset(station, key, name);
+    ral_names *names = station->zd.pt_rall->pt_ral_names;
+    if (!isJQ_HE(model) || names == nullptr) return false;
+    names->lines[key] = name;
+    return true;
+}

@@ -1,0 +1,163 @@
+#include "terminals/services/hotel_links.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/incidents.h"
+#include "base/network_address.h"
+#include "base/remanent_memory.h"
+#include "check/maxima.h"
+#include "check/row_loop.h"
+#include "check/system_options.h"
+#include "features/hotel.h"
+#include "schema/hotel.h"
+#include "terminals/station.h"
+#include "translator/number_classes.h"
+
+namespace {
+
+constexpr int end_of_chain = -1;
+
+class hotel_walk {
+  public:
+    void link_all_rooms() {
+        for (int nulog = 0; nulog <= currMaxUser; ++nulog) {
+            const poste_tel *station = ptdopost[nulog];
+            if (station == nullptr || station->zd.func_moc != hotel_room || station->zd.typ_suit == 0)
+                continue;
+            if (!meet(nulog))
+                report(nulog, "Room Still Used");
+            else
+                link_room(nulog);
+        }
+    }
+
+  private:
+    void link_room(int room) {
+        link_guests(room);
+        zdpost_tel &zd = ptdopost[room]->zd;
+        if (zd.encadenado == end_of_chain) return;
+        zd.chbr_occ = true;
+        for (int last = room; poste_tel *next = follow(last, "suiv_suit", &zdpost_tel::suiv_suit);) {
+            last = ptdopost[last]->zd.suiv_suit;
+            if (!meet(last)) {
+                next->zd.suiv_suit = end_of_chain;
+                return report(room, "Slave Still Used");
+            }
+            next->zd.chbr_occ = true;
+        }
+    }
+
+    // A guest has the equipment of the room.
+    void link_guests(int room) {
+        for (int last = room; poste_tel *next = follow(last, "encadenado", &zdpost_tel::encadenado);) {
+            last = ptdopost[last]->zd.encadenado;
+            if (!meet(last)) {
+                ptdopost[room]->zd.encadenado = end_of_chain;
+                return report(last, "Guest Still Used");
+            }
+            if (next->zd.func_moc == hotel_guest) next->neqt = ptdopost[room]->neqt;
+        }
+    }
+
+    // The station that a link leads to, null at the end of the chain.
+    poste_tel *follow(int nulog, const char *name, std::int16_t zdpost_tel::*link) {
+        std::int16_t &next = ptdopost[nulog]->zd.*link;
+        if (next == end_of_chain) return nullptr;
+        poste_tel *station = record_at(ptdopost, next);
+        if (station == nullptr) {
+            sgnalinc_data_inconsistent("POSTE", "nulog", nulog, {{name, next}});
+            next = end_of_chain;
+        }
+        return station;
+    }
+
+    // False for a station that was met before.
+    bool meet(int nulog) {
+        const bool first_time = !met_[nulog];
+        met_[nulog] = true;
+        return first_time;
+    }
+
+    static void report(int nulog, const char *text) {
+        sgnalinc_data_inconsistent("POSTE", "nulog", nulog, {{text}});
+    }
+
+    std::vector<bool> met_ = std::vector<bool>(currMaxUser + 1);
+};
+
+}  // namespace
+
+void ini_chb_client() { hotel_walk().link_all_rooms(); }
+
+void inithotstat() {
+    constexpr int option_hotel_status = 41, linked_numbers = 10;
+    if (!moc_ghot || systemOption[option_hotel_status] < linked_numbers) return;
+    hot_stat_table row;
+    load_rows(
+        row, "HOTSTAT",
+        [&] {
+            std::int16_t room, guest;
+            if (!mcdu_loc_station(sup_blank(row.room_set).c_str(), &room) ||
+                !mcdu_loc_station(sup_blank(row.guest_set).c_str(), &guest))
+                return;
+            poste_tel *room_set = record_at(ptdopost, room), *guest_set = record_at(ptdopost, guest);
+            if (room_set == nullptr || guest_set == nullptr) return;
+            room_set->zd.hotstat_partner = guest;
+            guest_set->zd.hotstat_partner = room;
+        },
+        [&] { sgnalinc_longjmp("HOTSTAT", "room_set", row.room_set); });
+}
+
+void initghot() {
+    tabgroup = newtel<bounded_array<string8, 1, hotel_groups>>();
+    if (tabgroup == nullptr) return sgnalinc(2, 2657, 0, table_number("GROUPHOT"), -1);
+    grouphot_table row;
+    const int rows = load_rows(
+        row, "GROUPHOT",
+        [&] {
+            if (tabgroup->contains(row.grouphot_id))
+                (*tabgroup)[row.grouphot_id] = row.groupname;
+            else
+                sgnalinc_data_inconsistent("GROUPHOT", "grouphot_id", row.grouphot_id);
+        },
+        [&] { sgnalinc_longjmp("GROUPHOT", "grouphot_id", row.grouphot_id); });
+    if (rows >= 0 && rows != hotel_groups) sgnalinc(2, 2656, 0, table_number("GROUPHOT"), rows);
+}
+
+void ini_hotfocl() {
+    hotfocl_table row;
+    bool loaded = false;
+    const int rows = read_rows(row, [&] {
+        if (donhotel == nullptr) return false;
+        hotel_data &hotel = *donhotel;
+        const auto is_set = [](int value) { return (value & 1) != 0; };
+        hotel.v24_ordi = static_cast<std::uint8_t>(row.v24_ordi);
+        hotel.v_secours = static_cast<std::uint8_t>(row.v_secours);
+        hotel.justchord = is_set(row.justchord);
+        hotel.justadord = is_set(row.justadord);
+        hotel.etachord = is_set(row.etachord);
+        hotel.arrdepord = is_set(row.arrdepord);
+        hotel.jusopord = is_set(row.jusopord);
+        hotel.mesmevord = is_set(row.mesmevord);
+        hotel.mesrevord = is_set(row.mesrevord);
+        hotel.messuitord = is_set(row.messuitord);
+        hotel.longjustord = is_set(row.longjustord);
+        hotel.all_tickets = is_set(row.all_tickets);
+        hotel.Nb_Ch_Cli = static_cast<std::uint8_t>(row.Nb_Ch_Cli);
+        hotel.bufsizord = static_cast<std::uint8_t>(row.bufsizord);
+        hotel.ack_time = static_cast<std::uint8_t>(row.ack_time);
+        hotel_computer = {static_cast<std::uint8_t>(row.interf_config),
+                          row.linf_param.c_str(),
+                          row.slave_nr,
+                          fill_IP_address_u_long(row.ext_appl_add),
+                          fill_IP_address_u_long(row.master_ip_add),
+                          conv_char_en_mcdu(row.prefix_filter)};
+        loaded = true;
+        return false;  // the table has one row
+    });
+    if (rows < 0)
+        sgnalinc(2, 2651, 0, table_number("HOTFOCL"), 0);
+    else if (!loaded)
+        sgnalinc(2, 2656, 0, table_number("HOTFOCL"), 0);
+}

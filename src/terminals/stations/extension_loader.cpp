@@ -1,0 +1,208 @@
+// What a digital set has beside its station: keys, options, sound, and the features that are reached by a key
+// or by an entry of its repertory.
+
+#include <algorithm>
+
+#include "acd/operator_keys.h"
+#include "attendant/hunt_groups.h"
+#include "base/incidents.h"
+#include "check/maxima.h"
+#include "check/row_loop.h"
+#include "schema/keys.h"
+#include "terminals/cordless/dect.h"
+#include "terminals/keys/default_keys.h"
+#include "terminals/keys/key_loader.h"
+#include "terminals/keys/key_search.h"
+#include "terminals/keys/keys.h"
+#include "terminals/pseudo_station.h"
+#include "terminals/set_access.h"
+#include "terminals/set_traits.h"
+#include "translator/plan/numbering_plan.h"
+
+namespace {
+
+// The features and their columns, in the order in which their entries are marked in the repertory.
+struct feature_columns {
+    expartou feature;
+    cql_smallint tabral_table::*act, tabral_table::*tou, tabral_table::*rep;
+};
+constexpr feature_columns features[] = {
+    {feature_forwarding, &tabral_table::exrenvoi_act, &tabral_table::exrenvoi_tou,
+     &tabral_table::exrenvoi_rep},
+    {feature_group_exit, &tabral_table::exsorgro_act, &tabral_table::exsorgro_tou,
+     &tabral_table::exsorgro_rep},
+    {feature_exdondis, &tabral_table::exdondis_act, &tabral_table::exdondis_tou, &tabral_table::exdondis_rep},
+    {feature_chained_forwarding, &tabral_table::excadena_act, &tabral_table::excadena_tou,
+     &tabral_table::excadena_rep},
+    {feature_secret, &tabral_table::exsecret_act, &tabral_table::exsecret_tou, &tabral_table::exsecret_rep},
+    {feature_voice_mail, &tabral_table::exvolrin_act, &tabral_table::exvolrin_tou,
+     &tabral_table::exvolrin_rep},
+    {feature_second_forwarding, &tabral_table::exrv_sec_act, &tabral_table::exrv_sec_tou,
+     &tabral_table::exrv_sec_rep},
+    {feature_camp_on, &tabral_table::excampon_act, &tabral_table::excampon_tou, &tabral_table::excampon_rep},
+    {feature_exfutur2, &tabral_table::exfutur2_act, &tabral_table::exfutur2_tou, &tabral_table::exfutur2_rep},
+};
+
+constexpr std::uint8_t feature_entry = 1, unnamed_entry = 255;  // types of repertory entries
+
+std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
+
+void ini_ralbit() {
+    constexpr int managed_options = 4;
+    ralbit_table row;
+    load_rows(
+        row, "RALBIT",
+        [&] {
+            const int nulog = row.nulog, bit = row.bit;
+            if (!ptdopost.contains(nulog) || !is_pt_rall_ok(nulog))
+                sgnalinc_data_inconsistent("RALBIT", "nulog", nulog, {{"mao_bit", bit}});
+            else if (bit < 0 || bit >= managed_options)
+                sgnalinc_data_inconsistent("RALBIT", "nulog", nulog, {{"invalid mao_bit", bit}});
+            else
+                ptdopost[nulog]->zd.pt_rall->ralbit.set(bit);
+        },
+        [&] { sgnalinc_longjmp("RALBIT", "nulog", row.nulog); });
+}
+
+// Marks the entry of the repertory that serves a feature. False when the feature has none.
+bool mark_reptype(int nulog, int entry, int active) {
+    const zdpost_tel &zd = ptdopost[nulog]->zd;
+    if (entry > std::max(zd.repertory.highest(), 0)) {
+        sgnalinc_data_inconsistent("TABRAL", "function", "mark_reptype",
+                                   {{"nulog", nulog}, {"invalid ext_info", entry}});
+        return false;
+    }
+    if (entry >= 1 && active >= 1) set_rep_type(nulog, entry, feature_entry);
+    return entry >= 1;
+}
+
+// The agents of a reception group have its functions in the first entries of their repertory, if they have
+// one.
+void write_agent_entry(int nulog, int entry, std::uint8_t type) {
+    constexpr int call_distribution = 13;
+    if (!ptdopost[nulog]->zd.repertory.contains(entry)) return;
+    set_rep_type(nulog, entry, type);
+    const std::string prefix = conv_mcdu_en_char(tab_local_prefx[call_distribution]);
+    set_rep_number(nulog, entry, (prefix + static_cast<char>('0' + entry)).c_str(), false);
+    set_rep_mnemo(nulog, entry, "", false);  // its name is a display text, of which there are none here
+}
+
+void set_agent_entries(int nulog, const tm_accueil &reception) {
+    enum { group_exit_entry = 1, type_entry, responsible_entry, last_entry };
+    const extension_feature &exit = ptdopost[nulog]->zd.pt_rall->ext_info[feature_group_exit];
+    const bool leaves = mark_reptype(nulog, exit.rep, exit.act);
+    write_agent_entry(nulog, group_exit_entry, leaves ? feature_entry : 0);
+
+    const bool given[] = {reception.nbtypap != 0, reception.supervisor != -1 && !superv(nulog), true};
+    for (int entry = type_entry; entry <= last_entry; ++entry)
+        if (given[entry - type_entry]) write_agent_entry(nulog, entry, unnamed_entry);
+}
+
+void load_extension(const tabral_table &row, headset_users &headsets) {
+    const int nulog = row.poste_id;
+    const poste_tel *station = ptdopost[nulog];
+    if (!DigitalStation(station)) return;
+    const zdpost_tel &zd = station->zd;
+    ralpost *record = zd.pt_rall;
+    if (record == nullptr) return sgnalinc_data_inconsistent("TABRAL", "nulog", nulog);
+
+    record->finterph = row.finterph == 1;
+    record->nivaudio = byte(row.nivaudio);
+    record->contrast = byte(row.contrast);
+    record->num_son = byte(row.num_son);
+    record->niv_son = byte(row.niv_son);
+    constexpr int loudest = 3, usual = 2;
+    if (!Station_JQ(zd.typterm) && record->niv_son > loudest) record->niv_son = usual;
+
+    for (const feature_columns &columns : features)
+        record->ext_info[columns.feature] = {byte(row.*columns.tou), byte(row.*columns.rep),
+                                             row.*columns.act != 0};
+    const tm_accueil *reception = reception_of(zd.hunt_group);
+    if (reception != nullptr) {
+        const bool leaves = !zd.pres_pbx;
+        record->ext_info[feature_group_exit] = {0, leaves, leaves};
+    }
+    record->numdest_sec = conv_char_en_numdest(row.numdest_sec);
+    record->renvoi_sec = byte(row.renvoi_sec);
+    record->typdest_sec = byte(row.typdest_sec);
+
+    if (reception != nullptr)
+        set_agent_entries(nulog, *reception);
+    else
+        for (const feature_columns &columns : features)
+            mark_reptype(nulog, row.*columns.rep, row.*columns.act);
+    if (get_acd_supervisions(nulog) >= 1) {
+        constexpr int supervisors_entry = 4;
+        write_agent_entry(nulog, supervisors_entry, unnamed_entry);
+    }
+    if (row.exfutur1_act != 0 && !headsets.insert(nulog))
+        sgnalinc_data_inconsistent("TABRAL", "nulog", nulog, {{"CasqueActif->Insert"}});
+}
+
+// A multi-line set may forward its second line outside.
+bool pas_de_renvoi_ext(const zdpost_tel &zd) {
+    constexpr std::uint8_t outside = 97;
+    if (zd.typdest == outside) return false;
+    return zd.pt_rall->typdest_sec != outside || !multiligne_avec_second(zd);
+}
+
+// The line key of a secretary belongs to the boss key of the same number, here or at another node.
+void link_boss_lines(ralpost &record) {
+    const int last = record.infotou.highest();
+    const auto has_function = [&](int key, int function) {
+        return record.typtou[key] == function_key && record.infotou[key].genrtou == function;
+    };
+    for (int key = 1; key <= last; ++key) {
+        if (!has_function(key, boss_line_key)) continue;
+        typ_keyinfo &line = record.infotou[key];
+        int boss = 1;
+        while (boss <= last && !(has_function(boss, boss_key) && same_number(record.infotou[boss], line)))
+            ++boss;
+        line.remote_boss_index =
+            boss <= last ? record.infotou[boss].remote_boss_index : Find_Remote_Boss_Sec_Idx(line.mcdutou());
+    }
+}
+
+void finish_multi_line_sets() {
+    for (int nulog = 0; nulog <= highest_managed_station(); ++nulog) {
+        poste_tel *station = record_at(ptdopost, nulog);
+        if (!DigitalStation(station) || station->zd.func_moc == hotel_guest || !station->zd.postmultil)
+            continue;
+        zdpost_tel &zd = station->zd;
+        if (zd.pt_rall == nullptr) continue;
+        if (pas_de_renvoi_ext(zd)) {
+            zd.numeenr = {};
+            zd.lg_numeenr = 0;
+        }
+        link_boss_lines(*zd.pt_rall);
+        if (mmcdu_unique(*zd.pt_rall)) {
+            zd.pt_rall->numdest_sec = zd.numan;
+            zd.pt_rall->renvoi_sec = zd.pt_rall->typdest_sec = not_forwarded;
+        }
+    }
+}
+
+}  // namespace
+
+void iniextension() {
+    std::fill(boss_sec_remote.begin(), boss_sec_remote.end(), remote_boss_key{});
+    ini_ralbit();
+    ini_all_ralkey();
+    create_all_default_GAP_keys();
+
+    headset_users headsets;
+    if (!headsets.create(currMaxUser)) sgnalinc_newtel("TABRAL", "pointer", "CasqueActif");
+    tabral_table row;
+    const int extensions = load_rows(
+        row, "TABRAL", [&] { load_extension(row, headsets); },
+        [&] { sgnalinc_longjmp("TABRAL", "nulog", row.poste_id); });
+    if (extensions < 0 || !load_programmed_keys(headsets)) return;
+    headsets.for_each([](int nulog) {
+        sgnalinc_data_inconsistent("TABRAL", "nulog", nulog, {{"Not Recorded in KEYBOARD"}});
+    });
+    finish_multi_line_sets();
+    for (int nulog = 0; nulog <= currMaxUser; ++nulog)
+        if (poste_tel *station = record_at(ptdopost, nulog);
+            station != nullptr && station->typterm == digital_station)
+            take_operator_keys(station);
+}

@@ -1,0 +1,89 @@
+#include "terminals/stations/profiles.h"
+
+#include <algorithm>
+#include <string>
+
+#include "base/incidents.h"
+#include "base/remanent_memory.h"
+#include "check/row_loop.h"
+#include "schema/access_rights.h"
+#include "schema/keys.h"
+#include "schema/stations.h"
+#include "terminals/station.h"
+#include "translator/number_classes.h"
+
+void ini_privcallprof() {
+    constexpr int charging_modes = 4, kinds_of_call = 5, categories = 32;
+    std::fill(privCallProfiles.begin(), privCallProfiles.end(), private_call_profile{});
+    privateCallProfile_table row;
+    load_unguarded(row, "PRVCLPRF", [&] {
+        const auto below = [](int value, int limit) { return value >= 0 && value < limit; };
+        if (!privCallProfiles.contains(row.id) || !below(row.tax_type, charging_modes) ||
+            !below(row.call_type, kinds_of_call) || !below(row.pttcat + 1, categories + 1))
+            return sgnalinc(2, 2656, 0, table_number("PRVCLPRF"), row.id);
+        privCallProfiles[row.id] = {row.use_pin != 0,
+                                    row.use_code != 0,
+                                    static_cast<std::uint8_t>(row.tax_type),
+                                    static_cast<std::uint8_t>(row.call_type),
+                                    row.pttcat,
+                                    row.res1,
+                                    row.res2};
+    });
+}
+
+function_key_numbers *function_keys_of(typterm type) {
+    static constexpr typterm t_PhySetTyp[] = {12,  73,  74,  75,  76,  77,  78,  121, 122, 123, 124, 125,
+                                              112, 115, 127, 128, 129, 130, 134, 135, 136, 137, 138, 145,
+                                              147, 148, 156, 149, 150, 151, 152, 154, 155, 159};
+    static function_key_numbers tab_funcprof[std::size(t_PhySetTyp)];
+    const auto *known = std::find(std::begin(t_PhySetTyp), std::end(t_PhySetTyp), type);
+    return known == std::end(t_PhySetTyp) ? nullptr : &tab_funcprof[known - t_PhySetTyp];
+}
+
+void inifuncprof() {
+    funcprof_table row;
+    load_unguarded(row, "FUNCPROF", [&] {
+        const int type = row.set_type;
+        function_key_numbers *numbers =
+            type < 0 || type > 255 ? nullptr : function_keys_of(static_cast<typterm>(type));
+        const BTYRQ_abpqmcdu_TA1D number = conv_char_en_mcdu(row.mcdu);
+        if (numbers == nullptr || !isKeyFuncOk(row.key_func) || number.empty())
+            return sgnalinc_data_inconsistent("FUNCPROF", "str_MCDU", type, {{"Function", row.key_func}});
+        (*numbers)[row.key_func] = number;
+    });
+}
+
+namespace {
+
+// A number as people write it, in groups.
+BTYRQ_numunpack_TA1D without_blanks(std::string text) {
+    std::erase(text, ' ');
+    return ToNumunpack(text.c_str());
+}
+
+poste_tel *station_of(const char *number, std::int16_t *nulog) {
+    *nulog = -1;
+    return mcdu_loc_station(number, nulog) ? record_at(ptdopost, *nulog) : nullptr;
+}
+
+}  // namespace
+
+void ini_zenabolt() {
+    zena_lnk_table row;
+    load_unguarded(row, "ZENA_LNK", [&] {
+        std::int16_t main_nulog, assistant_nulog;
+        poste_tel *main = station_of(row.main_set, &main_nulog);
+        poste_tel *assistant = station_of(row.assist, &assistant_nulog);
+        if (main == nullptr || assistant == nullptr)
+            return sgnalinc(2, 2656, 0, table_number("ZENA_LNK"), main_nulog);
+        zenabolt_link *link = newtel<zenabolt_link>();
+        if (link == nullptr) return sgnalinc(2, 2657, 0, table_number("ZENA_LNK"), main_nulog);
+        *link = {conv_char_en_mcdu(row.vmb_tmpl), without_blanks(row.mobile.c_str()),
+                 without_blanks(row.contact.c_str())};
+        main->zd.role = main_set;
+        main->zd.role_partner = assistant_nulog;
+        main->zd.pt_role_link = link;
+        assistant->zd.role = assistant_set;
+        assistant->zd.role_partner = main_nulog;
+    });
+}

@@ -1,0 +1,96 @@
+#include "terminals/stations/remote_extension.h"
+
+#include <algorithm>
+
+#include "base/incidents.h"
+#include "check/general_data.h"
+#include "check/row_loop.h"
+#include "check/system_variables.h"
+#include "schema/stations.h"
+#include "terminals/ralpost.h"
+#include "terminals/service_state.h"
+#include "terminals/station.h"
+#include "terminals/station_id.h"
+
+namespace {
+
+constexpr std::uint8_t ghost_of_remote_extension = 11;  // ghost_z_feat
+
+bool insert(station_register &stations, int nulog, int incident) {
+    if (stations.insert(nulog)) return true;
+    sgnalinc(4, incident, ptdopost[nulog]->neqt, -1, -1);
+    return false;
+}
+
+const poste_tel *station_on(int neqt, station_class kind) {
+    if (neqt < 0 || neqt >= currMaxEqt - 1) return nullptr;
+    const terminaison *zone = record_at(tabneph, neqt);
+    return zone != nullptr && zone->typterm == kind ? static_cast<const poste_tel *>(zone) : nullptr;
+}
+
+// The function of a key by its code in the management.
+std::uint8_t convert_remote_extension_key_function(int code) {
+    constexpr std::uint8_t functions[][2] = {{24, 13}, {25, 12},  {30, 24}, {33, 23}, {34, 11}, {35, 28},
+                                             {36, 27}, {37, 90},  {38, 25}, {39, 40}, {40, 31}, {43, 35},
+                                             {44, 37}, {45, 109}, {59, 59}, {60, 60}};
+    const auto *known =
+        std::find_if(std::begin(functions), std::end(functions), [code](auto &f) { return f[0] == code; });
+    return known == std::end(functions) ? std::uint8_t{0} : (*known)[1];
+}
+
+void enter_in_service(int nulog) {
+    poste_tel *station = ptdopost[nulog];
+    if (!insert_remote_extension(nulog) || (station->etat & horserv) == 0) return;
+    station->etat &= static_cast<std::uint8_t>(~horserv);
+    ++mnt_alr[ALR_SET].nb_present;
+}
+
+}  // namespace
+
+bool insert_remote_extension(int nulog) { return insert(remote_sets_tab, nulog, 5900); }
+bool insert_remote_ghost_Z(int nulog) { return insert(remote_ghost_Z_tab, nulog, 5901); }
+
+bool is_a_remote_extension(int neqt) {
+    const poste_tel *station = station_on(neqt, digital_station);
+    return station != nullptr && isRemoteExtension(station->zd.typterm);
+}
+
+bool is_a_remote_ext_ghost_Z(int neqt) {
+    const poste_tel *station = station_on(neqt, analog_station);
+    return station != nullptr && station->zd.ghost_z && station->zd.ghost_z_feat == ghost_of_remote_extension;
+}
+
+void ini_remote_extension() {
+    remote_extension_table row;
+    load_rows(
+        row, "REMOTE_EXTENSION",
+        [&] {
+            const int nulog = station_id(row.poste_id);
+            const poste_tel *station = record_at(ptdopost, nulog);
+            if (station == nullptr || station->zd.pt_rall == nullptr) return;
+            ral_remote *remote = station->zd.pt_rall->pt_ral_remote;
+            if (remote == nullptr) return;
+            remote->number = ToNumunpack(row.remote_ext_number);
+            remote->remote_ext_de = static_cast<std::uint8_t>(row.remote_ext_de);
+            remote->country = static_cast<std::uint8_t>(row.country == 0 ? country : row.country);
+            enter_in_service(nulog);
+        },
+        [&] { sgnalinc_longjmp("REMOTE_EXTENSION", "poste_id", row.poste_id); });
+}
+
+void ini_remote_extension_param() {
+    remote_extension_param_table row;
+    load_rows(
+        row, {"REMOTE_EXT_PARAM", exactly, 1},
+        [&] {
+            const cql_smallint *functions[] = {
+                &row.key_1_function, &row.key_2_function,  &row.key_3_function,  &row.key_4_function,
+                &row.key_5_function, &row.key_6_function,  &row.key_7_function,  &row.key_8_function,
+                &row.key_9_function, &row.key_10_function, &row.key_11_function, &row.key_12_function};
+            for (int key = 1; key <= 12; ++key)
+                remote_key_tab[key] = convert_remote_extension_key_function(*functions[key - 1]);
+            remote_sys_mnt = {conv_char_en_mcdu(row.escape_sequence),
+                              static_cast<std::uint8_t>(row.cli_format & 3), (row.redirect_num_ie & 1) != 0};
+        },
+        [&] { sgnalinc_longjmp("REMOTE_EXT_PARAM", "key_1_function", row.key_1_function); });
+}

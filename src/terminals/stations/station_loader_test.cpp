@@ -1,0 +1,192 @@
+#include "terminals/stations/station_loader.h"
+
+#include <gtest/gtest.h>
+
+#include "check/maxima.h"
+#include "check/row_guard.h"
+#include "hardware/boards/accesses.h"
+#include "hardware/equipment_ranges.h"
+#include "hardware/rack.h"
+#include "schema/attendants.h"
+#include "schema/stations.h"
+#include "setup/table_creation.h"
+#include "sql/sql.h"
+#include "support/temporary_root.h"
+#include "terminals/ralpost.h"
+#include "terminals/station.h"
+#include "translator/translators.h"
+
+void ini_term();
+void ini_div_tab();
+void inis0bus();
+
+namespace {
+
+// Crystal 0 has a board of digital sets at coupler 1, and one of 24 analog sets at coupler 2 with another one
+// behind it.
+class station_rows : public testing::Test {
+  protected:
+    void SetUp() override {
+        install_fault_handlers();
+        ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
+        for (cql_table *table : std::initializer_list<cql_table *>{&row, &bus, &attendant})
+            ASSERT_EQ(table->create_table(), 0);
+        maxInit();
+        tableCreation();
+        Remanent_Translator_Initialization();
+        ini_term();
+        ini_div_tab();
+        fill_all_rack_empty();
+        rack_table[0].empty = false;
+        add_board(1, CPL_JQ, 31);
+        add_board(2, cpl_z, 23);
+        add_board(3, cpl_z, 23);
+        row.clear_row();
+        row.langue = row.n_standard = 1;
+        row.tituvolr = 255;
+        row.encadenado = row.no_agent = -1;
+    }
+    void TearDown() override { sqlDisconnect(); }
+
+    void add_board(int coupler, int kind, int last) {
+        coupleur_rout &board = varcpl_rout[0][coupler];
+        board = {kind, find_tabeqt_nb(last + 1), -1, -1, -1, 0, 0};
+        creation_error error;
+        ASSERT_TRUE(kind == CPL_JQ ? init_resu_jq(0, coupler, 0, last, error)
+                                   : init_resu_cpl(0, coupler, 0, last, error));
+    }
+    // The other columns keep what the row before had.
+    void add(int nulog, int type, int coupler, int position) {
+        row.nulog = static_cast<short>(nulog);
+        row.numan = std::to_string(2000 + nulog);
+        row.dtyterm = static_cast<short>(type);
+        row.crystal = coupler == 255 ? 255 : 0;
+        row.coupler = static_cast<short>(coupler);
+        row.position = static_cast<short>(position);
+        ASSERT_EQ(row.insert_row(), 0);
+    }
+    // What is said of the stations, their numbers apart: the plan of the test knows none.
+    std::string load() {
+        sql1("COMMIT WORK;");
+        testing::internal::CaptureStdout();
+        inis0bus();
+        inidonpo();
+        std::string said, line;
+        std::istringstream lines(testing::internal::GetCapturedStdout());
+        while (std::getline(lines, line))
+            if (line.find("ERROR 2671") == std::string::npos) said += line + "\n";
+        return said;
+    }
+
+    temporary_root root;
+    poste_table row;
+    s0bus_table bus;
+    attendant_table attendant;
+};
+
+TEST_F(station_rows, stations_take_the_equipment_of_their_positions) {
+    add(1, 12, 1, 0);  // on the analog port of the digital set that follows
+    row.Z_pres = row.V24_pres = row.AOM1_typ = 1;
+    add(2, 77, 1, 0);
+    row.Z_pres = row.V24_pres = row.AOM1_typ = 0;
+    add(9, 77, 1, 0);
+    add(3, 12, 2, 5);
+    add(4, 12, 2, 5);
+    add(5, 12, 2, 24);
+    add(6, 12, 4, 0);
+    add(7, 12, 255, 255);
+    row.func_moc = hotel_guest;
+    add(8, 12, 2, 30);
+    add(10, 77, 1, 0);
+    const std::string said = load();
+    const auto busy = [](int nulog, int holder) {
+        return formatted(
+            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=%d eqt already busy=%d not resu "
+            "nulog=%d \n",
+            2000 + nulog, ptdopost[holder]->neqt, nulog);
+    };
+    EXPECT_EQ(said, busy(9, 2) + busy(4, 3) +
+                        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2005 func_moc=0 \n"
+                        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 bad coupler type=0 \n"
+                        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 func_moc=0 \n");
+
+    const poste_tel *set = ptdopost[2], *behind = ptdopost[1];
+    EXPECT_EQ(tabneph[set->neqt], set);
+    EXPECT_EQ(tab_jq_typ[device_z_port].neqt, behind->neqt);
+    EXPECT_EQ(tabneph[behind->neqt], behind);
+    EXPECT_EQ(tabadrphy[behind->neqt].terminal, 0);
+    EXPECT_NE(tab_jq_typ[device_v24].neqt, no_device);
+    EXPECT_EQ(tab_jq_typ[device_aom_1].neqt, 28) << "others on the position have no say in its devices";
+    EXPECT_EQ(ptdopost[4]->neqt, -1);
+    EXPECT_EQ(ptdopost[4]->zd.langue, 1) << "the row is loaded all the same";
+    EXPECT_EQ(text_of(ptdopost[5]->zd.numan), "2005") << "the row is not loaded further";
+    EXPECT_EQ(ptdopost[5]->zd.langue, 0);
+    EXPECT_EQ(ptdopost[8]->neqt, -1);
+}
+
+TEST_F(station_rows, stations_on_a_bus_share_its_equipment) {
+    bus.clear_row();
+    bus.coupler = 1;
+    bus.position = 3;
+    bus.nulog_def = 9;
+    ASSERT_EQ(bus.insert_row(), 0);
+    bus.coupler = 4;
+    ASSERT_EQ(bus.insert_row(), 0);
+    for (int nulog = 1; nulog <= 9; ++nulog) add(nulog, 67, 1, 3);
+    add(10, 67, 1, 4);
+    add(11, 67, 29, 0);
+    const std::string said = load();
+    const int neqt = ptdopost[1]->neqt;
+    EXPECT_EQ(
+        said,
+        "ERROR 4351 : DATA INCONSISTENCY, Table S0BUS, function=cre_s0_bus rack=0 coupler=4 position=3 \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, function=FindIndexS0 rack=0 coupler=1 position=3 \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, function=FindIndexS0 neqt_fant=" +
+            std::to_string(neqt) +
+            " \n"
+            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, function=FindEqtFantS0 rack=0 coupler=1 "
+            "position=4 \n"
+            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2011 rack=0 coupler=29 position=0 \n");
+    EXPECT_EQ(ptdopost[8]->neqt, neqt);
+    EXPECT_EQ(ptdopost[9]->neqt, -1);
+}
+
+TEST_F(station_rows, what_does_not_fit_is_reported_and_replaced) {
+    attendant.clear_row();
+    attendant.nulog = 1;
+    ASSERT_EQ(attendant.insert_row(), 0);
+    add(1, 12, 255, 255);
+    row.pickup_id = 5;
+    for (int nulog : {10, 20, 30}) add(nulog, 77, 255, 255);
+    row.pickup_id = -1;
+    row.langue = 10;
+    row.qoscat = 16;
+    row.n_standard = -2;
+    row.renvoi = 7;
+    row.mcdu_assag = "9";
+    add(40, 77, 255, 255);
+    add(41, 14, 255, 255);
+    add(currMaxStation + currMaxCustomer + 1, 77, 255, 255);
+    EXPECT_EQ(
+        load(),
+        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2040 Bad entity=-2 \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2040 Bad qoscat=16 \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2040 Bad Language Id=10 New Language Id=1 \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, inval oper asso=40 \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2041 dtyterm POS_OP \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2041 Bad dtyterm=14 \n" +
+            formatted("ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=%d nulog=%d MAXPOSREFIC=%d \n",
+                      2001 + currMaxStation + currMaxCustomer, currMaxStation + currMaxCustomer + 1,
+                      currMaxStation + currMaxCustomer) +
+            "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2001 nulog=1 Nulog Already Used For "
+            "Attendant \n");
+    EXPECT_EQ(ptdopost[1], nullptr);
+    const zdpost_tel &zd = ptdopost[40]->zd;
+    EXPECT_EQ(zd.renvoi, not_forwarded);
+    EXPECT_EQ(text_of(zd.numdest), "2040");
+    EXPECT_EQ(ptdopost[10]->zd.pickup_next, 30);
+    EXPECT_EQ(ptdopost[30]->zd.pickup_next, 20);
+    EXPECT_EQ(ptdopost[20]->zd.pickup_next, 10);
+}
+
+}  // namespace

@@ -1,0 +1,109 @@
+#include "translator/plan/tabtrad.h"
+
+#include <gtest/gtest.h>
+
+#include "check/maxima.h"
+#include "schema/numbering.h"
+#include "support/temporary_root.h"
+
+namespace {
+
+c_Tsl_Cql_Status row(int type, int subtype, int info, int ext1 = 0, int ext3 = 0, int ext7 = 0) {
+    c_Tsl_Cql_Status row;
+    row.apl = common_plan;
+    row.type = static_cast<std::int16_t>(type);
+    row.subtype = static_cast<std::int16_t>(subtype);
+    row.info = static_cast<std::int16_t>(info);
+    row.ext1 = static_cast<std::int16_t>(ext1);
+    row.ext3 = static_cast<std::int16_t>(ext3);
+    row.ext7 = static_cast<std::int16_t>(ext7);
+    return row;
+}
+
+}  // namespace
+
+TEST(tabtrad, rows_and_answers_say_the_same) {
+    currMaxStation = 100, currMaxCustomer = 10, currMaxMember = 5;
+    const struct {
+        c_Tsl_Cql_Status row;
+        int type, info, aux3, aux4;
+    } cases[] = {
+        {row(tsl_local, 1, 7), tsl_local, 7, 0, 0},
+        {row(tsl_local, 1, 7, 0, 0, 1), tsl_local, 115 + 83 + 7, 0, 0},
+        {row(tsl_local, 1, 249, 0, 0, 2), tsl_local, 115 + 333 + 249, 0, 0},
+        {row(tsl_network_prefix, 300, 12, 255), tsl_open_network_prefix, 12, 0, 255},
+        {row(tsl_network, 3, 12, 255, 8), tsl_network, 12, 0, 255},
+        {row(tsl_route, 5, 12, 34, 0, 56), tsl_route, 12, 56, 34},
+        {row(tsl_vpn, 4, 12, 34, 0, 56), tsl_vpn, 12, 34, 56},
+    };
+    for (const auto &c : cases) {
+        c_Tsl_Cql_Status given = c.row, back;
+        c_Tsl_Global_Status status;
+        ASSERT_EQ(1, given.CVT_Status_To_CQLVar(status, 1)) << c.type;
+        EXPECT_EQ(c.type, status.type);
+        EXPECT_EQ(c.info, status.info) << c.type;
+        EXPECT_EQ(c.aux3, status.aux3) << c.type;
+        EXPECT_EQ(c.aux4, status.aux4) << c.type;
+        ASSERT_EQ(1, back.CVT_Status_To_CQLVar(status, 0)) << c.type;
+        EXPECT_EQ(given.type, back.type);
+        EXPECT_EQ(given.info, back.info) << c.type;
+        EXPECT_EQ(given.ext1, back.ext1) << c.type;
+        EXPECT_EQ(given.ext7, back.ext7) << c.type;
+    }
+}
+
+TEST(tabtrad, refuses_what_no_number_designates) {
+    const int refused[][3] = {
+        {tsl_local, 8, 0},   {tsl_local, 20, 0},    {tsl_prefix, 0, 14}, {tsl_prefix, 3, 38},
+        {tsl_prefix, 1, 3},  {tsl_suffix, 15, 0},   {tsl_data, 5, 0},    {4, 0, 2},
+        {tsl_service, 0, 2}, {tsl_service, 15, 0},  {tsl_route, 14, 0},  {12, 0, 0},
+        {tsl_local, -1, 0},  {tsl_prefix, 3, -219}, {32, 0, 0}};
+    c_Tsl_Global_Status status;
+    for (const auto &[type, subtype, info] : refused)
+        EXPECT_EQ(0, row(type, subtype, info).CVT_Status_To_CQLVar(status, 1)) << type << ' ' << subtype;
+    for (const int info : {37, 39}) EXPECT_EQ(1, row(tsl_prefix, 3, info).CVT_Status_To_CQLVar(status, 1));
+    c_Tsl_Cql_Status other_plan = row(tsl_local, 1, 0);
+    other_plan.apl = 2;
+    EXPECT_EQ(0, other_plan.CVT_Status_To_CQLVar(status, 1));
+}
+
+TEST(tabtrad, rows_come_back_from_the_database) {
+    const temporary_root root;
+    ASSERT_EQ(0, sqlConnect(".", "FORCE"));
+    translator_table table;
+    ASSERT_EQ(0, table.create_table());
+    c_Tsl_Global_Status equivalent;
+    equivalent.apl = common_plan, equivalent.type = tsl_service, equivalent.subtype = service_equivalent;
+    equivalent.target = "0'12345678";  // a quote ends the number, nothing else
+    c_Tsl_Cql_Status inserted;
+    ASSERT_EQ(1, inserted.CVT_Status_To_CQLVar(equivalent, 0));
+    EXPECT_EQ(0, Insert_Into_TABTRAD("12", inserted, true));
+    EXPECT_EQ(0, Insert_Into_TABTRAD("1'); DROP", 0, 0, 1, 7));
+    EXPECT_EQ(0, sql1("ROLLBACK WORK"));
+
+    ASSERT_EQ(0, table.open_data_file());
+    ASSERT_EQ(0, table.read_next_cql_row());
+    EXPECT_STREQ("12", table.number);
+    c_Tsl_Global_Status status;
+    EXPECT_EQ(1, c_Tsl_Cql_Status(table).CVT_Status_To_CQLVar(status, 1));
+    EXPECT_EQ(1, status.target.Get_Length());
+    EXPECT_EQ(256, table.read_next_cql_row());
+    table.close_data_file();
+
+    EXPECT_EQ(0, Insert_Into_TABTRAD("13", inserted, false));
+    std::string synonym = "12";
+    EXPECT_EQ(0, Get_Synonym(synonym, inserted));
+    EXPECT_EQ("13", synonym);
+    inserted.info = 7;
+    EXPECT_EQ(0, Update_Into_TABTRAD("number = ?", "14", inserted, tabtrad_number | tabtrad_info, {"13"}));
+    EXPECT_EQ(0, Get_Synonym(synonym, inserted));
+    EXPECT_EQ("14", synonym);
+    EXPECT_EQ(0, Get_Synonym(synonym, inserted));
+    EXPECT_EQ("", synonym);
+    EXPECT_EQ(0, Update_Into_TABTRAD("number = ?", "", inserted, tabtrad_info, {"99"}));
+    EXPECT_EQ(sql_no_such_table, Insert_Into_TABSUFF("1", 0, 2, 0, true));
+
+    EXPECT_EQ(0, Delete_From_TABTRAD("number = ?", true, {"12"}));
+    EXPECT_EQ(sql_no_row, Delete_From_TABTRAD("number = ?", true, {"12"}));
+    sqlDisconnect();
+}

@@ -1,0 +1,86 @@
+#include "translator/tables/abbreviated_index.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "schema/numbering.h"
+#include "support/temporary_root.h"
+#include "translator/plan/tabtrad.h"
+#include "translator/tables/abbreviated_resolution.h"
+
+namespace {
+
+class sorted_abbreviated_entries : public testing::Test {
+  protected:
+    static constexpr int capacity = 8;
+    void SetUp() override {
+        tchifabr.allocate(0, capacity - 1);
+        tchifabr_sort.allocate(capacity);
+    }
+    static void store(int entry, const char *number) {
+        tchifabr[entry].length = static_cast<std::uint8_t>(compact(number, tchifabr[entry].numero));
+    }
+    static std::string order() {
+        std::string numbers;
+        for (int i = 0; i < tchifabr_sort.count; ++i) {
+            const abbreviated_number &entry = tchifabr[tchifabr_sort.entries[i]];
+            numbers += NumpackToChar(entry.numero, entry.length) + " ";
+        }
+        return numbers;
+    }
+    static bool change(bool (*how)(const BTYRQ_numpack_TA1D &, int, int), int entry, const char *number) {
+        BTYRQ_numpack_TA1D packed;
+        const int length = compact(number, packed);
+        return how(packed, length, entry);
+    }
+};
+
+}  // namespace
+
+TEST_F(sorted_abbreviated_entries, are_ordered_by_length_and_dial_characters) {
+    const char *numbers[] = {"123", "45", "1234", "120", "12*", "12#", "0123456789012345678901234567"};
+    for (int i = 0; i < 7; ++i) store(i, numbers[i]);
+    Initialyze_Sorted_Abv_Entry();
+    Run_Abv_Shell_Sort();
+    EXPECT_EQ("45 12# 12* 120 123 1234 0123456789012345678901234567 ", order());
+
+    store(7, "120");
+    EXPECT_TRUE(change(Create_Sorted_Abv_Entry, 7, "120"));
+    EXPECT_FALSE(change(Create_Sorted_Abv_Entry, 0, "120"));  // full
+    EXPECT_TRUE(change(Delete_Sorted_Abv_Entry, 3, "120"));   // and not its equal
+    EXPECT_FALSE(change(Delete_Sorted_Abv_Entry, 3, "120"));
+    EXPECT_EQ("45 12# 12* 120 123 1234 0123456789012345678901234567 ", order());
+
+    const auto longest = [](const char *dialled) {
+        std::int16_t entry = -1, rest = 0;
+        const BTYRQ_numunpack_TA1D number = ToNumunpack(dialled);
+        Get_Sorted_Abv_Entry(number, static_cast<short>(number.length()), &entry, &rest);
+        return std::to_string(entry) + "+" + std::to_string(rest);
+    };
+    EXPECT_EQ("2+1", longest("12345"));
+    EXPECT_EQ("1+2", longest("4500"));
+    EXPECT_EQ("-1+0", longest("12"));
+
+    const abbreviated_number old = tchifabr[1];
+    BTYRQ_numpack_TA1D changed;
+    ASSERT_EQ(5, compact("45000", changed));
+    EXPECT_TRUE(Modify_Sorted_Abv_Entry(old.numero, old.length, changed, 5, 1));
+    store(1, "45000");
+    EXPECT_EQ("12# 12* 120 123 1234 45000 0123456789012345678901234567 ", order());
+}
+
+TEST(abbreviated_numbers, of_the_database_lead_to_their_entry) {
+    temporary_root root;
+    ASSERT_EQ(sql_done, sqlConnect(".", ""));
+    ASSERT_EQ(0, translator_table().create_table());
+    Insert_Into_TABTRAD("4001", common_plan, tsl_local, local_station, 7);
+    Insert_Into_TABTRAD("6007", common_plan, tsl_local, local_abbreviated_number, 7);
+    Insert_Into_TABTRAD("6107", common_plan, tsl_local, local_abbreviated_number, 7);
+    std::string number;
+    for (int twice = 0; twice < 2; ++twice) EXPECT_TRUE(exist_pfx_abvdir_sql(7, number));
+    EXPECT_EQ("6007", number);
+    EXPECT_FALSE(exist_pfx_abvdir_sql(8, number));
+    EXPECT_EQ("6007", number);
+    sqlDisconnect();
+}

@@ -1,0 +1,124 @@
+#include "translator/tables/pin_table.h"
+
+#include <algorithm>
+
+#include "base/crash_guard.h"
+#include "base/remanent_memory.h"
+#include "check/general_data.h"
+
+namespace {
+
+Pin_rec row_of(const char *pin, const char *station, int secret_code, int control_type, int pin_group) {
+    return {Pin_rec::mcdu_to_nbr(conv_char_en_mcdu(pin)), Pin_rec::mcdu_to_nbr(conv_char_en_mcdu(station)),
+            static_cast<std::uint16_t>(pin_group),        static_cast<std::int8_t>(control_type),
+            static_cast<std::uint8_t>(secret_code),       0};
+}
+
+// A negative PIN length says that nobody is asked for a secret code.
+Pin_rec without_pin() { return {0, 0, 1, 0, static_cast<std::uint8_t>(PIN_length & 0x80 ? 0 : 1), 0}; }
+
+}  // namespace
+
+std::uint32_t Pin_rec::mcdu_to_nbr(const BTYRQ_abpqmcdu_TA1D &number) {
+    std::uint32_t value = 0;
+    for (int i = number.length(); i-- > 0;) {
+        if (number.digits[i] > 15) return 0;
+        value = value << 4 | number.digits[i];
+    }
+    return value;
+}
+
+BTYRQ_abpqmcdu_TA1D Pin_rec::nbr_to_mcdu(std::uint32_t value) {
+    BTYRQ_abpqmcdu_TA1D number;
+    for (int i = 0; value != 0; value >>= 4) number.digits[i++] = value & 15;
+    return number;
+}
+
+pin_answer Pin_tbl::init_remanent(int capacity) {
+    del_all();
+    rows_ = newtel<Pin_rec>(capacity);
+    if (rows_ == nullptr) return pin_no_memory;
+    capacity_ = capacity;
+    return pin_done;
+}
+
+void Pin_tbl::del_all() {
+    freetel(rows_);
+    *this = {};
+}
+
+pin_answer Pin_tbl::add(const char *pin, const char *station, int secret_code, int control_type,
+                        int pin_group) {
+    if (count_ == capacity_) return pin_full;
+    const Pin_rec row = row_of(pin, station, secret_code, control_type, pin_group);
+    if (row.pin == 0 || row.mcdu == 0) return pin_bad_number;
+    rows_[count_++] = row;
+    sorted_ = false;
+    return pin_done;
+}
+
+pin_answer Pin_tbl::set_by_mcdu(const char *station, const char *pin, int secret_code, int control_type,
+                                int pin_group) {
+    const Pin_rec changed = row_of(pin, station, secret_code, control_type, pin_group);
+    Pin_rec *row = find(conv_char_en_mcdu(station));
+    if (row == nullptr) return pin_unknown;
+    if (changed.pin == 0) return pin_bad_number;
+    *row = changed;
+    sorted_ = false;
+    return pin_done;
+}
+
+pin_answer Pin_tbl::del_by_mcdu(const BTYRQ_abpqmcdu_TA1D &station) {
+    Pin_rec *row = find(station);
+    if (row == nullptr) return pin_unknown;
+    *row = {};
+    sorted_ = false;
+    return pin_done;
+}
+
+// The largest PIN first, so that empty rows come last and are dropped.
+void Pin_tbl::sort() {
+    if (sorted_) return;
+    std::sort(rows_, rows_ + count_, [](const Pin_rec &a, const Pin_rec &b) { return a.pin > b.pin; });
+    while (count_ > 0 && rows_[count_ - 1].pin == 0) --count_;
+    sorted_ = true;
+}
+
+Pin_rec *Pin_tbl::find(const BTYRQ_abpqmcdu_TA1D &station) const {
+    const std::uint32_t searched = Pin_rec::mcdu_to_nbr(station);
+    Pin_rec *end = rows_ + count_;
+    Pin_rec *row = std::find_if(rows_, end, [&](const Pin_rec &row) { return row.mcdu == searched; });
+    return searched == 0 || row == end ? nullptr : row;
+}
+
+Pin_rec Pin_tbl::get_mcdu(const BTYRQ_abpqmcdu_TA1D &pin) {
+    sort();
+    const std::uint32_t searched = Pin_rec::mcdu_to_nbr(pin);
+    const Pin_rec *end = rows_ + count_;
+    const Pin_rec *row = std::lower_bound(
+        rows_, rows_ + count_, searched, [](const Pin_rec &row, std::uint32_t pin) { return row.pin > pin; });
+    return searched == 0 || row == end || row->pin != searched ? without_pin() : *row;
+}
+
+Pin_rec Pin_tbl::get_pin(const BTYRQ_abpqmcdu_TA1D &station) {
+    sort();
+    const Pin_rec *row = find(station);
+    return row == nullptr ? without_pin() : *row;
+}
+
+void Pin_tbl::init_audit() {
+    sort();
+    for (int row = 0; row < count_; ++row) rows_[row].mark_audit = 0;
+}
+
+int Pin_tbl::set_mark_audit_by_mcdu(const BTYRQ_abpqmcdu_TA1D &station, int mark) {
+    Pin_rec *row = find(station);
+    if (row == nullptr) return -1;
+    row->mark_audit = static_cast<std::uint8_t>(mark);
+    return 0;
+}
+
+const Pin_rec &Pin_tbl::operator[](int row) const {
+    if (row < 0 || row >= count_) trap();
+    return rows_[row];
+}

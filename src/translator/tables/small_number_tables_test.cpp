@@ -1,0 +1,160 @@
+// The tables of numbers beside the numbering plan: R2 signalling, PINs, account codes, country codes.
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "base/crash_guard.h"
+#include "check/general_data.h"
+#include "check/maxima.h"
+#include "translator/tables/account_codes.h"
+#include "translator/tables/country_codes.h"
+#include "translator/tables/pin_table.h"
+#include "translator/tables/r2_numbers.h"
+
+namespace {
+
+class r2_signalling : public testing::Test {
+  protected:
+    void begin(int tables, int references) {
+        currMaxPubTslTable = tables;
+        currMaxPubTslRef = references;
+        clear_num_r2signal();
+    }
+    // The timer of a number, -1 when it does not exist.
+    static int timer(const char *number) {
+        const r2_signal *signal = ctl_R2_Num(number);
+        return signal == nullptr ? -1 : signal->release_timer;
+    }
+};
+
+}  // namespace
+
+TEST_F(r2_signalling, keeps_numbers_that_begin_others_apart_from_them) {
+    begin(10, 20);
+    for (const char *number : {"12", "123", "5550", "5", "0"})
+        EXPECT_EQ(r2_done, insert_num_r2signal(number, 1, 2, std::stoi(number))) << number;
+    for (const char *number : {"12", "123", "5550", "5", "0"}) {
+        EXPECT_EQ(std::stoi(number), timer(number));
+        EXPECT_EQ(r2_refused, insert_num_r2signal(number, 1, 2, 3)) << number;
+    }
+    for (const char *number : {"1", "124", "555", "55501", "12a", ""}) EXPECT_EQ(-1, timer(number)) << number;
+
+    EXPECT_EQ(r2_done, suppress_num_r2signal("123"));
+    EXPECT_EQ(r2_refused, suppress_num_r2signal("123"));
+    EXPECT_EQ(12, timer("12"));
+
+    EXPECT_EQ(r2_done, modify_num_r2signal("12", 7, false, 7, true, 7, false));
+    EXPECT_EQ(1, ctl_R2_Num("12")->type_of_call);
+    EXPECT_EQ(7, ctl_R2_Num("12")->release_method);
+    EXPECT_EQ(12, timer("12"));
+    EXPECT_EQ(r2_refused, modify_num_r2signal("13", 7, true, 7, true, 7, true));
+
+    for (const char *number : {"12a", "123456789", "1 2"})
+        EXPECT_EQ(r2_bad_number, insert_num_r2signal(number, 0, 0, 0)) << number;
+}
+
+TEST_F(r2_signalling, holds_a_number_under_a_full_row_of_continuations) {
+    begin(20, 20);
+    for (const char *number : {"10", "11", "12", "13", "14", "15", "16", "17", "18", "19", "1"})
+        EXPECT_EQ(r2_done, insert_num_r2signal(number, 1, 2, std::stoi(number))) << number;
+    EXPECT_EQ(1, timer("1"));
+    EXPECT_EQ(19, timer("19"));
+}
+
+TEST_F(r2_signalling, refuses_what_has_no_room_and_changes_nothing) {
+    begin(2, 5);  // the first digits and two more tables
+    EXPECT_EQ(r2_refused, insert_num_r2signal("1234", 0, 0, 0));
+    EXPECT_EQ(r2_done, insert_num_r2signal("123", 0, 0, 123));
+    EXPECT_EQ(r2_refused, insert_num_r2signal("21", 0, 0, 0));
+    EXPECT_EQ(r2_done, suppress_num_r2signal("123"));
+    EXPECT_EQ(r2_done, insert_num_r2signal("21", 0, 0, 0));
+
+    for (const char *number : {"3", "4", "5", ""}) EXPECT_EQ(r2_done, insert_num_r2signal(number, 0, 0, 0));
+    EXPECT_EQ(r2_refused, insert_num_r2signal("6", 0, 0, 0));  // the empty number has the fifth reference
+}
+
+TEST(pin_table, finds_stations_by_pin_and_pins_by_station) {
+    PIN_length = 4;
+    Pin_tbl pins;
+    ASSERT_EQ(pin_done, pins.init_remanent(4));
+    const struct {
+        const char *pin, *station;
+        pin_answer answer;
+    } rows[] = {{"12", "4001", pin_done},       {"21", "4002", pin_done},     {"3", "4003", pin_done},
+                {"1D", "4004", pin_bad_number}, {"", "4004", pin_bad_number}, {"4", "", pin_bad_number},
+                {"4#*0A", "4004", pin_done},    {"5", "4005", pin_full}};
+    for (const auto &row : rows) EXPECT_EQ(row.answer, pins.add(row.pin, row.station, 0, 2, 7)) << row.pin;
+
+    const auto station_of = [&](const char *pin) {
+        return conv_mcdu_en_char(Pin_rec::nbr_to_mcdu(pins.get_mcdu(conv_char_en_mcdu(pin)).mcdu));
+    };
+    for (const char *pin : {"12", "21", "3", "4#*0A"}) EXPECT_NE("", station_of(pin)) << pin;
+    EXPECT_EQ("4002", station_of("21"));
+
+    EXPECT_EQ(pin_done, pins.del_by_mcdu(conv_char_en_mcdu("4002")));
+    EXPECT_EQ(pin_unknown, pins.del_by_mcdu(conv_char_en_mcdu("4002")));
+    EXPECT_EQ(pin_done, pins.set_by_mcdu("4001", "99999999", 1, 3, 9));
+    EXPECT_EQ(pin_bad_number, pins.set_by_mcdu("4001", "", 1, 3, 9));
+    EXPECT_EQ("4003", station_of("3"));
+    EXPECT_EQ("4001", station_of("99999999"));
+    EXPECT_EQ("", station_of("12"));
+    EXPECT_EQ(3, pins.count());
+    EXPECT_EQ(9, pins.get_pin(conv_char_en_mcdu("4001")).PIN_group);
+
+    const Pin_rec none = pins.get_pin(conv_char_en_mcdu("4002"));
+    EXPECT_EQ(0U, none.pin);
+    EXPECT_EQ(1, none.PIN_group);
+    EXPECT_EQ(0, none.control_type);
+    EXPECT_EQ(1, none.secret_code);
+    pins.del_all();
+}
+
+TEST(account_codes, are_found_by_their_first_digits) {
+    nbchaffair = 4;
+    static projectAccountCode codes(5);  // lives as long as its memory
+    ASSERT_TRUE(codes.rightAllocation());
+    codes.insert(1, "1234");
+    codes.insert(2, "0999");
+    codes.insert(0, "1230");
+    codes.insert(5, "12345");
+    const auto instance_of = [&](const char *code) {
+        std::int16_t instance = -1;
+        codes.getInstance(digits_of<12>(code), instance);
+        return instance;
+    };
+    EXPECT_EQ(2, instance_of("0999"));
+    EXPECT_EQ(0, instance_of("123077"));
+    EXPECT_EQ(5, instance_of("1234"));
+    EXPECT_EQ(-1, instance_of("1235"));
+    EXPECT_EQ(3, codes.getFirstFreeInstance());
+
+    codes.erase(5);  // and not the equal one beside it
+    EXPECT_EQ(1, instance_of("1234"));
+    codes.insert(1, "7");
+    EXPECT_EQ(1, instance_of("7"));
+    EXPECT_EQ(-1, instance_of("1234"));
+    EXPECT_EQ(3, codes.currentNumberOfCodes());
+
+    fault what;
+    EXPECT_FALSE(run_guarded([&] { codes.insert(6, "1111"); }, what));
+    EXPECT_EQ(3, codes.currentNumberOfCodes());
+}
+
+TEST(country_codes, tell_how_long_the_code_of_a_number_is) {
+    t_countcode_tree codes;
+    EXPECT_EQ(0, codes.get_pfx("33"));
+    for (const char *code : {"33", "1", "44", "358", "351"}) EXPECT_TRUE(codes.insert(code)) << code;
+    const std::pair<const char *, int> numbers[] = {{"33123", 2}, {"1555", 1},    {"3", -1},  {"35", -1},
+                                                    {"9", 0},     {"35890", 3},   {"352", 0}, {"", 0},
+                                                    {"1", 1},     {"4400000", 2}, {"4", -1}};
+    for (const auto &[number, length] : numbers) {
+        EXPECT_EQ(length, codes.get_pfx(number)) << number;
+        EXPECT_EQ(length, codes.get_country_pfx(conv_char_en_isdnmcdu(number))) << number;
+    }
+    for (const char *code : {"33", "3", ""}) EXPECT_FALSE(codes.insert(code)) << code;
+
+    EXPECT_FALSE(codes.del("35"));
+    EXPECT_TRUE(codes.del("358"));
+    EXPECT_FALSE(codes.search("358"));
+    EXPECT_TRUE(codes.search("351"));
+}
