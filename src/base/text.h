@@ -32,6 +32,10 @@ class base_string {
     bool empty() const { return length_ == 0; }
     operator std::string_view() const { return {text_, length_}; }
     bool operator==(std::string_view text) const { return std::string_view(*this) == text; }
+    template <int other_capacity>
+    bool operator==(const base_string<other_capacity> &other) const {
+        return *this == std::string_view(other);
+    }
 
   private:
     std::uint16_t length_ = 0;

@@ -10,8 +10,8 @@
 namespace {
 
 int *volatile nowhere = nullptr;
-[[gnu::noinline, gnu::no_sanitize("address", "undefined")]] void bad_access() { *nowhere = 1; }
-[[gnu::noinline, gnu::no_sanitize("address", "undefined")]] int endless(int depth) {
+__attribute__((noinline, no_sanitize("address", "undefined"))) void bad_access() { *nowhere = 1; }
+__attribute__((noinline, no_sanitize("address", "undefined"))) int endless(int depth) {
     volatile char frame[4096];
     frame[0] = static_cast<char>(depth);
     return depth < 0 ? 0 : endless(depth + 1) + frame[0];

@@ -9,8 +9,8 @@
 namespace fs = std::filesystem;
 
 // What the patches replace. Optimised builds align every function in this way.
-[[gnu::noipa, gnu::aligned(16)]] int tariff(int zone) { return zone; }
-[[gnu::noipa, gnu::aligned(16)]] int surcharge(int zone) { return zone * 2; }
+[[gnu::weak, gnu::noinline, gnu::aligned(16)]] int tariff(int zone) { return zone; }
+[[gnu::weak, gnu::noinline, gnu::aligned(16)]] int surcharge(int zone) { return zone * 2; }
 
 namespace {
 

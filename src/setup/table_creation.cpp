@@ -1,6 +1,7 @@
 #include "setup/table_creation.h"
 
 #include <algorithm>
+#include <cstdarg>
 #include <cstdio>
 #include <memory>
 #include <span>
@@ -46,9 +47,12 @@ bool reserve(int records, std::size_t size) {
     return reserve(records * size);
 }
 
-template <class... Values>
-bool show(const char *format, Values... values) {
-    if (trace) std::printf(format, values...);
+[[gnu::format(printf, 1, 2)]] bool show(const char *format, ...) {
+    if (!trace) return true;
+    std::va_list values;
+    va_start(values, format);
+    std::vprintf(format, values);
+    va_end(values);
     return true;
 }
 
