@@ -1,4 +1,4 @@
-# Sourced by quickstart.sh and test.sh: installs what building needs and is missing, then builds.
+# Sourced by the project's scripts: installs what building needs and is missing, then builds.
 # shellcheck shell=bash
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
@@ -23,10 +23,11 @@ install_packages() {  # Debian packages
 }
 
 build() {  # directory, target, cmake options...
-    local directory=$1 target=$2 quiet=()
+    local directory=$1 target=$2 generator=() quiet=()
     shift 2
-    [ -t 1 ] || quiet=(--quiet)  # a log needs the faults only
-    cmake -S . -B "$directory" -G Ninja "$@" >/dev/null
+    [ -f "$directory/CMakeCache.txt" ] || generator=(-G Ninja)  # a directory keeps the generator that made it
+    cmake -S . -B "$directory" "${generator[@]}" -DCMAKE_COMPILE_WARNING_AS_ERROR=ON "$@" >/dev/null
+    if [ ! -t 1 ] && [ -f "$directory/build.ninja" ]; then quiet=(--quiet); fi  # a log needs the faults only
     # shellcheck disable=SC2086
-    cmake --build "$directory" --target $target -- "${quiet[@]}"
+    cmake --build "$directory" --parallel "$(nproc)" --target $target -- "${quiet[@]}"
 }
