@@ -1,10 +1,13 @@
 #include "base/process.h"
 
 #include <fcntl.h>
+#include <poll.h>
 #include <spawn.h>
+#include <sys/ioctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <csignal>
 #include <cstdio>
@@ -15,13 +18,22 @@
 
 namespace {
 
-int start(const std::string &path, const std::vector<std::string> &arguments, bool quiet) {
+// What a started program is connected to.
+struct surroundings {
+    bool quiet = false;  // what it prints is discarded,
+    int output = -1;     // but for its standard output when that has a descriptor here
+    bool apart = false;  // no input, and a process group of its own, which can be killed as a whole
+};
+
+int start(const std::string &path, const std::vector<std::string> &arguments, const surroundings &around) {
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
-    if (quiet) {
+    if (around.output >= 0)
+        posix_spawn_file_actions_adddup2(&files, around.output, STDOUT_FILENO);
+    else if (around.quiet)
         posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, "/dev/null", O_WRONLY, 0);
-        posix_spawn_file_actions_adddup2(&files, STDOUT_FILENO, STDERR_FILENO);
-    }
+    if (around.quiet) posix_spawn_file_actions_addopen(&files, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
+    if (around.apart) posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
     posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
 
     posix_spawnattr_t attributes;
@@ -31,7 +43,8 @@ int start(const std::string &path, const std::vector<std::string> &arguments, bo
     posix_spawnattr_setsigdefault(&attributes, &signals);
     sigemptyset(&signals);
     posix_spawnattr_setsigmask(&attributes, &signals);
-    posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSIGDEF | POSIX_SPAWN_SETSIGMASK);
+    posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSIGDEF | POSIX_SPAWN_SETSIGMASK |
+                                              (around.apart ? POSIX_SPAWN_SETPGROUP : 0));
 
     std::vector<char *> list;
     for (const std::string &argument : arguments) list.push_back(const_cast<char *>(argument.c_str()));
@@ -47,20 +60,78 @@ int start(const std::string &path, const std::vector<std::string> &arguments, bo
     static std::set<std::string> told;  // a recovery asks for the same one hundreds of times
     if (told.insert(path).second)
         std::fprintf(stderr, "%s cannot be started: %s\n", path.c_str(), std::strerror(error));
-    return -1;
+    return program_not_started;
+}
+
+// The pipe through which a program's output is collected. Its writing end stays open here too: the end of the
+// program ends the reading, not the end of the pipe, which a program that it started may hold for ever.
+class output_pipe {
+  public:
+    explicit output_pipe(std::string *text) : text_(text) {
+        if (text_ == nullptr) return;
+        text_->clear();
+        failed_ = pipe2(ends_, O_CLOEXEC) != 0;
+    }
+    ~output_pipe() {
+        for (int end : ends_)
+            if (end >= 0) close(end);
+    }
+    output_pipe(const output_pipe &) = delete;
+    output_pipe &operator=(const output_pipe &) = delete;
+
+    bool failed() const { return failed_; }
+    int writing_end() const { return ends_[1]; }
+
+    // Takes what the pipe holds, after waiting at most so long for it to hold something.
+    void collect(int milliseconds) {
+        pollfd readable{ends_[0], POLLIN, 0};
+        poll(&readable, 1, milliseconds);
+        int held = 0;
+        if (text_ == nullptr || ioctl(ends_[0], FIONREAD, &held) != 0 || held <= 0) return;
+        std::string bytes(held, '\0');
+        text_->append(bytes, 0, std::max<ssize_t>(read(ends_[0], bytes.data(), bytes.size()), 0));
+    }
+
+  private:
+    std::string *text_;
+    int ends_[2] = {-1, -1};
+    bool failed_ = false;
+};
+
+void kill_group_of(int process) {
+    kill(-process, SIGKILL);
+    kill(process, SIGKILL);  // it may have left its group
+    while (waitpid(process, nullptr, 0) < 0 && errno == EINTR) continue;
 }
 
 }  // namespace
 
 int fexeclp(const std::string &path, const std::vector<std::string> &arguments) {
-    return start(path, arguments, false);
+    return start(path, arguments, {});
 }
 
-int run_program(const std::string &path, const std::vector<std::string> &arguments) {
-    const int process = start(path, arguments, true);
-    if (process < 0) return -1;
+int run_program(const std::string &path, const std::vector<std::string> &arguments,
+                const run_options &options) {
+    constexpr int milliseconds_between_looks = 2;
+    const bool limited = options.time_limit.count() > 0;
+    const auto deadline = std::chrono::steady_clock::now() + options.time_limit;
+    output_pipe output(options.output);
+    if (output.failed()) return program_not_started;
+    const int process =
+        start(path, arguments, {.quiet = true, .output = output.writing_end(), .apart = limited});
+    if (process < 0) return program_not_started;
+
+    const int waiting = limited || options.output != nullptr ? WNOHANG : 0;
     int status = 0;
-    while (waitpid(process, &status, 0) < 0)
-        if (errno != EINTR) return -1;
+    for (int ended; (ended = waitpid(process, &status, waiting)) != process;) {
+        if (ended < 0 && errno != EINTR) return program_not_started;
+        if (limited && std::chrono::steady_clock::now() >= deadline) {
+            kill_group_of(process);
+            output.collect(0);
+            return program_timed_out;
+        }
+        output.collect(milliseconds_between_looks);
+    }
+    output.collect(0);
     return WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);
 }

@@ -5,12 +5,26 @@
 // One that cannot be started is reported on standard error, once.
 #pragma once
 
+#include <chrono>
 #include <string>
 #include <vector>
 
 // Starts a program and goes on. Its process number; 0 or less when it could not be started.
 int fexeclp(const std::string &path, const std::vector<std::string> &arguments);
 
-// Runs a program to its end, its output discarded. Its exit status, 128 and the signal that ended it, or -1
-// when it could not be started.
-int run_program(const std::string &path, const std::vector<std::string> &arguments);
+struct run_options {
+    // When it has passed, the program and those that it started are killed; 0 is no limit. A program with a
+    // limit gets no input.
+    std::chrono::milliseconds time_limit{0};
+    // Receives what the program wrote on its standard output.
+    std::string *output = nullptr;
+};
+
+inline constexpr int program_not_started = -1;
+inline constexpr int program_timed_out = -2;
+
+// Runs a program to its end; nothing that it prints is shown. Returns its exit status, 128 and the signal
+// that ended it, program_not_started or program_timed_out.
+//     run_program(crontab_program.value(), {"crontab", "-l"}, {.time_limit = 10s, .output = &list})
+int run_program(const std::string &path, const std::vector<std::string> &arguments,
+                const run_options &options = {});

@@ -1,7 +1,10 @@
 #include "base/process.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -23,6 +26,28 @@ TEST(process, arguments_arrive_as_they_are_and_the_output_is_discarded) {
     EXPECT_EQ(run_program("/KRV3bin/servers/report", {"report", "a b", "$HOME; rm *", ""}), 7);
     EXPECT_EQ(testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr(), "");
     EXPECT_EQ(root.read("arguments"), "[a b][$HOME; rm *][]");
+}
+
+TEST(process, hands_back_the_standard_output_alone_however_long) {
+    std::string output = "former";
+    const char *script = "echo noise >&2; head -c 300000 /dev/zero; printf end; exit 3";
+    EXPECT_EQ(run_program("sh", {"sh", "-c", script}, {.output = &output}), 3);
+    EXPECT_TRUE(output == std::string(300000, '\0') + "end") << output.size();
+    EXPECT_EQ(run_program("sh", {"sh", "-c", "cat; echo ok"}, {std::chrono::minutes(2), &output}), 0);
+    EXPECT_EQ(output, "ok\n");
+}
+
+TEST(process, the_time_limit_ends_a_program_and_those_that_it_started) {
+    temporary_root root;
+    ASSERT_EQ(mkfifo("held", 0600), 0);
+    const int held = open("held", O_RDONLY | O_NONBLOCK);
+    EXPECT_EQ(run_program("sh", {"sh", "-c", "sleep 1000 >held & wait"},
+                          {.time_limit = std::chrono::milliseconds(200)}),
+              program_timed_out);
+    fcntl(held, F_SETFL, 0);
+    char byte = 0;
+    EXPECT_EQ(read(held, &byte, 1), 0);  // returns when nobody holds the other end any more
+    close(held);
 }
 
 TEST(process, a_started_program_runs_beside) {

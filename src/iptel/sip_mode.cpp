@@ -1,31 +1,16 @@
 #include "iptel/sip_mode.h"
 
-#include <arpa/inet.h>
-#include <netdb.h>
-#include <netinet/in.h>
-#include <unistd.h>
-
-#include <climits>
 #include <fstream>
 
 #include "base/host_path.h"
+#include "base/host_table.h"
 
-std::string GetPbxIpAddress(const std::string &name) {
-    addrinfo hints{}, *found = nullptr;
-    hints.ai_family = AF_INET;
-    if (getaddrinfo(name.c_str(), nullptr, &hints, &found) != 0) return "";
-    char text[INET_ADDRSTRLEN] = "";
-    inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in *>(found->ai_addr)->sin_addr, text, sizeof text);
-    freeaddrinfo(found);
-    return text;
-}
+std::string GetPbxIpAddress(const std::string &name) { return address_in_host_table(name); }
 
 bool set_qevsip() {
     std::ifstream file(host_path("/KRV3data/mao/lanpbx.cfg"));
     if (!file) return false;
-    char host[HOST_NAME_MAX + 1] = "";
-    gethostname(host, HOST_NAME_MAX);
-    const std::string own_address = GetPbxIpAddress(host);
+    const std::string own_address = GetPbxIpAddress(local_host_name());
     if (own_address.empty()) return false;
 
     for (std::string line; std::getline(file, line);) {
