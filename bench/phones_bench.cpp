@@ -17,8 +17,6 @@
 #include "terminals/services/supervision.h"
 #include "translator/translators.h"
 
-void inismcdu();
-
 namespace {
 
 constexpr int handsets = 5000, supervisor_rows = 150'000, watched_numbers = 1500, runs = 15;

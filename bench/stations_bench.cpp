@@ -10,19 +10,17 @@
 
 #include "check/config_file.h"
 #include "check/maxima.h"
+#include "hardware/test_exchange.h"
 #include "milliseconds.h"
 #include "schema/attendants.h"
 #include "schema/keys.h"
 #include "schema/stations.h"
 #include "setup/table_creation.h"
 #include "sql/sql.h"
+#include "terminals/stations/extension_loader.h"
+#include "terminals/stations/repertory.h"
 #include "terminals/stations/station_loader.h"
 #include "translator/translators.h"
-
-void ini_term();
-void ini_div_tab();
-void inirepert();
-void iniextension();
 
 namespace fs = std::filesystem;
 

@@ -38,3 +38,7 @@ struct MessageCtx {
     std::initializer_list<message_level> others;
 };
 extern const bounded_array<MessageCtx, 0, 32> levelOfMessages;  // by message type
+
+// Step: makes ptCtxManager and the empty lists of ptCtxNode. Ends the program when there is no memory for the
+// manager.
+void ini_context_dialog();

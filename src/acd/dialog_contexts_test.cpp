@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-void ini_context_dialog();
-
 namespace {
 
 TEST(dialog_contexts, a_lack_of_memory) {

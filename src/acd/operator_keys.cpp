@@ -20,17 +20,18 @@ constexpr operator_key j331_keys[] = {
 constexpr operator_key j332_keys[] = {
     {21, 22, 5}, {22, 21, 6, true, true}, {23, 20, 7, true, true}, {24, 9, 3, true, true}};
 
-constexpr typterm extended_set = 154;  // leaves more keys to call distribution
+// The type that leaves more keys to call distribution.
+constexpr typterm extended_set = ip_qev_color_set;
 
 std::span<const operator_key> keys_on(const zdpost_tel &set) {
     constexpr int new_set = 0;
-    if (set.typterm == 73) {
+    if (set.typterm == kkwe_set) {
         const bool full_3g = country == country_usa && isJQ_KKWE_3G(set.typterm_set) &&
                              set.pt_rall != nullptr && set.pt_rall->ralbit[new_set];
         return full_3g ? std::span<const operator_key>(kkwe_3g_keys) : kkwe_keys;
     }
-    if (set.typterm_set == 77) return j331_keys;
-    if (set.typterm_set == 125) return j332_keys;
+    if (set.typterm_set == xj2_set) return j331_keys;
+    if (set.typterm_set == xj2_3g_set) return j332_keys;
     return {};
 }
 
@@ -43,11 +44,11 @@ bool is_free(const ralpost &record, int key) {
 bool ReservACDV2Softkey(const poste_tel *station, int entry) {
     constexpr int professionals_entry = 5, last_of_agents = 9;
     const zdpost_tel &zd = station->zd;
-    if (zd.typ_acd == acd_professional) return zd.typterm == 77 && entry == professionals_entry;
+    if (zd.typ_acd == acd_professional) return zd.typterm == xj2_set && entry == professionals_entry;
     if (!isACDAgentType(static_cast<typ_ACDTyp>(zd.typ_acd)) || entry < 1 || entry > last_of_agents)
         return false;
     const poste_tel *set = zd.nulog_logag == -1 ? nullptr : record_at(ptdopost, zd.nulog_logag);
-    return set == nullptr || set->zd.typterm == 77;
+    return set == nullptr || set->zd.typterm == xj2_set;
 }
 
 void take_operator_keys(poste_tel *agent) {

@@ -35,7 +35,7 @@ struct guide_entry {
 };
 inline bounded_array<guide_entry, 0, 2257> guide_tbl;
 
-// The same for each country, when the exchange serves several.
+// The tones and timers of one country, when the exchange serves several.
 struct country_parameters {
     bounded_array<guide_entry, 0, 270> tones;
     bounded_array<guide_entry, 2001, 2257> links;  // continue the tones

@@ -21,7 +21,7 @@
 
 constexpr std::int32_t country_usa = 93;  // as `country`: the sets have some keys of their own there
 
-// The same node and network in the X.25 topology.
+// The node and network of this exchange in the X.25 topology.
 inline std::int16_t site_noeud_x25, site_reseau_x25;
 
 struct route_selection {
@@ -60,3 +60,10 @@ inline std::array<std::uint32_t, 13> compat_teleservice;  // bit n: compatible w
 inline bool date_mise_a_jour_par_isdn;
 inline std::int16_t Dest_Node, Dest_Net, Orig_Node, Orig_Net;
 inline std::uint8_t uci_accessible, incident_uci, acc_d2, acc_conv_d2, pn_affaib, mask440Hz, jq_buffer_size;
+
+// Step: reads DONGES.dat and fills the general data above. Needs the maxima and the type of machine.
+void inivarges();
+
+// Step: allocates tb_prio_pcot and fills it, biskey_int and compat_teleservice from DONGES2.dat. Needs the
+// maxima.
+void inivargext();

@@ -46,5 +46,7 @@ inline int MaxSimultaneousBLF;
 // The highest equipment number.
 inline int max_nb_eqt() { return currMaxNbCrist * 10 + currMaxEqt + 845; }
 
+// Computes the maxima from config.mao (which it makes when there is none), para_mao and the database.
 void maxInit();
+// Prints the maxima, for the trace.
 void maxDisplay();

@@ -24,6 +24,11 @@ inline node_descriptor data_for_monitel;
 
 inline bool isSystemNT() { return data_for_monitel.machine_type == machine_nt; }
 
+// The machines whose start-up scripts are told "CPU9".
+constexpr bool is_cpu9_machine(int type) { return type == 6 || type == 7; }
+// The machines that isLimitationForPCS does not limit.
+constexpr bool keeps_full_size_as_pcs(int type) { return type == 0 || type == 7 || type == 81 || type == 82; }
+
 // This node works as a passive call server: it takes over when its exchange is out of reach.
 inline bool SCSWorking = false;
 

@@ -34,12 +34,12 @@ struct loaded_table {
 // rows read, the faulty ones included, or -1 when the table could not be opened.
 int load_rows(cql_table &row, loaded_table table, row_action load, row_action report);
 
-// The same for a loader that has no words for a faulty row: a fault ends the step. `info` goes with the
-// report of a table that cannot be opened.
+// Loads every row without a guard, for a loader that has no words for a faulty row: a fault ends the step.
+// `info` goes with the report of a table that cannot be opened. Answers as load_rows does.
 int load_unguarded(cql_table &row, reported_table table, row_action load, int info = 0);
 
-// The same without guard, rule or report: for counting and looking up. Like the others it reports a table
-// whose file has lost rows.
+// Visits every row without guard or rule, for counting and looking up: the number of rows, or -1, unreported,
+// when the table cannot be opened. A table whose file has lost rows is reported.
 int read_rows(cql_table &row, row_action visit);
 
 void report_row_count(loaded_table table, int rows);

@@ -35,3 +35,9 @@ struct string_option {
     bounded_array<std::uint8_t, 0, 41> value{};  // digit codes or characters, closed by a zero
 };
 inline string_option *systemStrOption = nullptr;  // null until the table has it
+
+// Step: reads SYSOPT and fills systemOption; an option without a row is 0.
+void sysopt();
+
+// Step: reads SYSSTROPT and fills systemStrOption.
+void ini_sysstropt();

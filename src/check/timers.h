@@ -15,3 +15,6 @@ inline BTYRQ_tbtempo_TA1D tabtemp{};
 // Gives the timers that are not set the value that they have in the country, as far as they have one, and
 // marks them in `exists`.
 void default_tempo(BTYRQ_tbtempo_TA1D &timers, int country, BTYRQ_tbExistTempo_TA1D *exists = nullptr);
+
+// Step: reads TEMPOS.dat and fills tabtemp; some timers that are not set get a value of their own.
+void initempo();

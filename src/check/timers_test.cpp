@@ -7,8 +7,6 @@
 #include "base/fixed_file.h"
 #include "support/temporary_root.h"
 
-void initempo();
-
 namespace {
 
 BTYRQ_tbtempo_TA1D timers_of(int country) {

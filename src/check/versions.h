@@ -14,9 +14,18 @@ struct t_server_version {
 inline t_server_version cs_version;   // of the call server
 inline t_server_version prs_version;  // of the presentation server
 
-// Reads them from what the installation has left on the host.
+// Fills cs_version and prs_version from what the installation has left on the host.
 void set_server_version();
 
 // A line "R<major>.<minor>" with two numbers from 1 to 255. What could be read of them is stored all the
 // same.
 bool check_version(const std::string &line, std::uint8_t &major, std::uint8_t &minor);
+
+// Step: sets Software_Version.
+void ini_version();
+
+// Step: reads version.txt and fills Software_Version_Name.
+void read_software_version();
+
+// Step: fills cs_version and prs_version by set_server_version.
+void ini_prs_data();

@@ -25,3 +25,6 @@ struct gfu_restriction {
 constexpr gfu_restriction gfuRESTversBOOL(int code) {
     return {code != 0 && code != 2, code != 0 && code != 1};
 }
+
+// Step: reads TABGFU and fills tab_gfu.
+void ini_listgfu();

@@ -8,8 +8,6 @@
 #include "sql/sql.h"
 #include "support/temporary_root.h"
 
-void ini_cnxclu();
-
 namespace {
 
 TEST(connection_categories, an_arriving_segment_gives_the_first_category_that_has_it) {

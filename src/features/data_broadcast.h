@@ -12,3 +12,6 @@ inline data_broadcast data_broadcast_settings;
 
 // By object of the management; the two half bytes say to whom it is told.
 inline bounded_array<std::uint8_t, 0, 700> ObjBroadcastAuth;
+
+// Step: reads BROADCAST and fills data_broadcast_settings and ObjBroadcastAuth.
+void inibroadcast();

@@ -12,6 +12,10 @@
 
 namespace {
 
+bool takes_every_group_service(typterm type) {
+    return is_one_of(type, {xj2_set, xj2_3g_set, ip_phone_137}) || isJQ_MtbaLoop(type);
+}
+
 template <class Groups>
 void empty_groups(Groups &groups) {
     for (group_of_lists &group : groups) std::fill(group.begin(), group.end(), -1);
@@ -102,12 +106,12 @@ void ini_fict() {
 }
 
 bool extension_is_compatible_with_intercom_service(typterm type) {
-    return is_one_of(type, {77, 125, 137}) || isQEVStation(type) || isJQ_MtbaLoop(type);
+    return takes_every_group_service(type) || isQEVStation(type);
 }
 
 int extension_is_compatible_with_yrd_service(typterm type, int service) {
     constexpr int with_display_keys = 2, wrong_service = 292, wrong_set = 0xFEA;
-    if (is_one_of(type, {77, 125, 137}) || isJQ_MtbaLoop(type)) return 0;
+    if (takes_every_group_service(type)) return 0;
     if (!isQEVStation(type) || isQEV_A(type)) return wrong_set;
     return service == with_display_keys ? 0 : wrong_service;
 }

@@ -29,3 +29,15 @@ inline bounded_array<group_of_lists, 0, 31> table_yrd_user_list;
 // Which sets can talk in the two services: 0, or why not.
 bool extension_is_compatible_with_intercom_service(typterm type);
 int extension_is_compatible_with_yrd_service(typterm type, int service);
+
+// Step: reads CFNGROUP and CFNLIST and fills table_diffusion_group and table_diffusion_list.
+void ini_diffusion_group();
+
+// Step: reads YRDLIST and YRDPROFIL and fills table_yrd_user_list and table_yrd_user_profile.
+void ini_yrd_user_list();
+
+// Step: reads SUBPROFIL and fills pt_profilinfo of each station. Needs the stations.
+void ini_yrd_sub_profil();
+
+// Step: creates the stations from which broadcasts call. Needs ini_diff_member.
+void ini_fict();

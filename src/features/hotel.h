@@ -46,3 +46,6 @@ inline hotel_link hotel_computer;
 
 constexpr int hotel_groups = 30;
 inline bounded_array<string8, 1, hotel_groups> *tabgroup;  // their names
+
+// Step: reads DONHOT.dat, TRCHHOT.dat and FORFHOT.dat and fills donhotel, tab_sda_cli and tab_forfait.
+void init_hot();

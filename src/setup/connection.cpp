@@ -1,4 +1,5 @@
-// The steps that open and close the check.
+#include "setup/connection.h"
+
 #include <cstdio>
 #include <cstdlib>
 #include <string>

@@ -44,7 +44,8 @@ int crystals(const cfgFile &config, const database_boards &boards) {
     const int shelves = std::clamp(para_mao[hardware_crystals], absent, highest_crystal);
     int highest = shelves + shelves * 30 / 100 - 1;
     if (highest < 0)
-        highest = para_mao[hardware_remanent_size] == absent ? highest_crystal : config.readParam(10);
+        highest =
+            para_mao[hardware_remanent_size] == absent ? highest_crystal : config.readParam(config_crystals);
     highest = std::max(highest, max_act_id());
     if (highest > highest_crystal || boards.all_ip) highest = highest_crystal;
     return std::max(highest, 19);
@@ -53,7 +54,8 @@ int crystals(const cfgFile &config, const database_boards &boards) {
 int real_trunks(const cfgFile &config, const database_boards &boards) {
     constexpr int spare = 60, least = 100;
     constexpr int most = SHRT_MAX / 2;  // as many again are virtual
-    const int configured = para_mao[hardware_trunks] < 1 ? config.readParam(5) : para_mao[hardware_trunks];
+    const int configured =
+        para_mao[hardware_trunks] < 1 ? config.readParam(config_real_trunks) : para_mao[hardware_trunks];
     int in_database = max_nulog_jonct();
     in_database += 30 * number_ktx_link();
     in_database += 32 * max_hybridAccess();
@@ -94,37 +96,38 @@ void open_or_create(cfgFile &config) {
 
 }  // namespace
 
-bool isLimitationForPCS() { return SCSWorking && !is_one_of(data_for_monitel.machine_type, {0, 7, 81, 82}); }
+bool isLimitationForPCS() { return SCSWorking && !keeps_full_size_as_pcs(data_for_monitel.machine_type); }
 
 void maxInit() {
     cfgFile config;
     open_or_create(config);
-    const auto parameter = [&config](int n) { return config.readParam(n); };
+    const auto parameter = [&config](config_parameter n) { return config.readParam(n); };
     const database_boards boards = number_jq_trunk();
 
-    currMaxNode = within(parameter(8), 0, 100, 100);
+    currMaxNode = within(parameter(config_nodes), 0, 100, 100);
     currMaxNbCrist = crystals(config, boards);
     currMaxS0Bus = 512;
     currMaxRealTrunk = real_trunks(config, boards);
     currMaxTrunk = 2 * currMaxRealTrunk;
-    currMaxTermData = std::min(parameter(3), SHRT_MAX);
-    currMaxITAtt = within(parameter(12), 0, 10, 10);
-    currMaxPubTslTable = std::min(parameter(13), 10000);
-    currMaxSatTslTable = within(parameter(14), 0, 1000000, 1000);
-    currMaxPubTslRef = std::min(parameter(15), 10000);
-    currMaxSatTslRef = within(parameter(16), 0, 999999, 1000);
+    currMaxTermData = std::min(parameter(config_data_terminals), SHRT_MAX);
+    currMaxITAtt = within(parameter(config_attendant_channels), 0, 10, 10);
+    currMaxPubTslTable = std::min(parameter(config_public_translator_tables), 10000);
+    currMaxSatTslTable = within(parameter(config_satellite_translator_tables), 0, 1000000, 1000);
+    currMaxPubTslRef = std::min(parameter(config_public_translator_references), 10000);
+    currMaxSatTslRef = within(parameter(config_satellite_translator_references), 0, 999999, 1000);
     currMaxACDStation = 260;
 
     const bool stations_known = para_mao[hardware_stations] > 0;
     const int stations = std::min(
-        stations_known ? std::max(para_mao[hardware_stations], max_nulog()) : parameter(1), SHRT_MAX);
+        stations_known ? std::max(para_mao[hardware_stations], max_nulog()) : parameter(config_stations),
+        SHRT_MAX);
     // One station with a high number must not leave the pseudo stations behind it without a place.
     constexpr int most_users = 23752, most_stations = most_users - calculUser(0, 0);
     currMaxStation =
         std::min(stations_known ? stations : calculStation(stations, currMaxTermData), most_stations);
     const int customers = para_mao[hardware_fictive_clients];
-    currMaxCustomer =
-        std::min({customers < 0 ? parameter(4) : customers, 15000, most_stations - currMaxStation});
+    currMaxCustomer = std::min(
+        {customers < 0 ? parameter(config_customers) : customers, 15000, most_stations - currMaxStation});
     currMaxUser = calculUser(currMaxStation, currMaxCustomer);
     currMaxJQLink = jq_links(boards);
 
@@ -136,34 +139,36 @@ void maxInit() {
     const bool limited = isLimitationForPCS();
     currMaxDemiCom =
         limited ? 400
-                : std::max({para_mao[hardware_half_contexts], parameter(11),
+                : std::max({para_mao[hardware_half_contexts], parameter(config_half_contexts),
                             calculDemiCom(currMaxRealTrunk, stations, currMaxS0Bus, currMaxTermData)});
 
-    currMaxAbbrev = std::clamp(std::max(parameter(17), fFindMaxAbvInDB()), 1, 15000);
-    currMaxDECT = within(parameter(18), 0, 5000, 5000);
+    currMaxAbbrev = std::clamp(std::max(parameter(config_abbreviated_numbers), fFindMaxAbvInDB()), 1, 15000);
+    currMaxDECT = within(parameter(config_dect_handsets), 0, 5000, 5000);
     currMaxRemoteExtension = 5000;
-    currMaxSupmcdu = std::min(parameter(19), SHRT_MAX);
-    currMaxSupTrunk = within(parameter(26), 150, 1000, 150);
-    currMaxNetwork = within(parameter(20), 1, 256, 16);
-    currMaxNetsetpbx = std::min(within(parameter(21), 1, INT_MAX, 300), SHRT_MAX);
-    currMaxX25Cmd = within(parameter(34), 1, 200, 50);
-    currMaxRouteList = std::min(within(parameter(22), 1, INT_MAX, 400), 4000);
-    currMaxNetSupervisor = std::min(within(parameter(27), 1, INT_MAX, 1000), SHRT_MAX);
-    currMaxCledFilt = within(parameter(35), 0, 500, currMaxCledFilt);
+    currMaxSupmcdu = std::min(parameter(config_supervised_numbers), SHRT_MAX);
+    currMaxSupTrunk = within(parameter(config_supervised_trunks), 150, 1000, 150);
+    currMaxNetwork = within(parameter(config_networks), 1, 256, 16);
+    currMaxNetsetpbx = std::min(within(parameter(config_network_sets), 1, INT_MAX, 300), SHRT_MAX);
+    currMaxX25Cmd = within(parameter(config_x25_commands), 1, 200, 50);
+    currMaxRouteList = std::min(within(parameter(config_route_lists), 1, INT_MAX, 400), 4000);
+    currMaxNetSupervisor =
+        std::min(within(parameter(config_network_supervisors), 1, INT_MAX, 1000), SHRT_MAX);
+    currMaxCledFilt = within(parameter(config_called_filters), 0, 500, currMaxCledFilt);
     currMaxDispLang = within(para_mao[hardware_display_languages], 1, 8, 4);
-    currMaxDAAareas = parameter(24) == 0 ? 1000 : std::min(parameter(24), 10000);
-    currMaxDAChargeScales = parameter(25) == 0 ? 30 : std::min(parameter(25), 200);
+    currMaxDAAareas = parameter(config_daa_areas) == 0 ? 1000 : std::min(parameter(config_daa_areas), 10000);
+    currMaxDAChargeScales =
+        parameter(config_da_charge_scales) == 0 ? 30 : std::min(parameter(config_da_charge_scales), 200);
 
     constexpr int members = 8150, most_users_with_members = 31902;
     currMaxMember = std::min(members, most_users_with_members - currMaxUser);
     currMaxUser += currMaxMember;
 
-    currMaxAccountCodes = account_codes(parameter(36));
-    currMaxUsgS0_JQ = within(parameter(38), 1, 8, 8) + 1;
+    currMaxAccountCodes = account_codes(parameter(config_account_codes));
+    currMaxUsgS0_JQ = within(parameter(config_s0_users_behind_jq), 1, 8, 8) + 1;
     currMaxAvgNoAnswCall =
         limited ? 1000 : std::clamp(currMaxStation * systemOption[option_unanswered_calls], 0, SHRT_MAX);
-    currMaxEntity = parameter(39) > 1001 ? 4001 : 1001;
-    currMaxT0Trunk = parameter(40) != 0 ? 8 : 4;
+    currMaxEntity = parameter(config_entities) > 1001 ? 4001 : 1001;
+    currMaxT0Trunk = parameter(config_more_t0_trunks) != 0 ? 8 : 4;
 }
 
 void maxDisplay() {

@@ -8,9 +8,8 @@
 #include "check/switches.h"
 #include "schema/boards.h"
 #include "schema/stations.h"
+#include "setup/sizing.h"
 #include "support/temporary_root.h"
-
-void max_conf_init();
 
 namespace {
 

@@ -1,4 +1,5 @@
-// The step that tells the host's start-up scripts what the exchange must start at its next reboot.
+#include "setup/reboot_options.h"
+
 #include <algorithm>
 #include <cerrno>
 
@@ -17,6 +18,8 @@
 #include "schema/cti.h"
 
 namespace {
+
+bool country_starts_clcnctn() { return is_one_of(country, {65, 78}); }
 
 bool any_coupler(bool (*is_wanted)(const coupleur_rout &)) {
     return std::any_of(varcpl_rout.begin(), varcpl_rout.end(), [&](const auto &crystal) {
@@ -54,11 +57,11 @@ void cre_file_reboot_options() {
         {"ATM", atm_system.admin_status == 0},
         {"PROXY", systemOption[option_proxy] != 0},
         {"DECT", true},
-        {"CLCNCTN", is_one_of(country, {65, 78}) && has_rows<clcnctn_table>()},
+        {"CLCNCTN", country_starts_clcnctn() && has_rows<clcnctn_table>()},
         {"LINF_IP", true},
         {"SNMP", true},
         {"IGK", true},
-        {"CPU9", is_one_of(data_for_monitel.machine_type, {6, 7})},
+        {"CPU9", is_cpu9_machine(data_for_monitel.machine_type)},
         {"CSTA", true},
         {"SIPM", true},
         {"NMDW273I", systemOption[188] != 0},

@@ -1,4 +1,5 @@
-// The step that dimensions the exchange and allocates its tables.
+#include "setup/sizing.h"
+
 #include <algorithm>
 #include <cstdio>
 

@@ -1,3 +1,5 @@
+#include "setup/start_values.h"
+
 #include "check/system_variables.h"
 
 #include <algorithm>
@@ -68,7 +70,6 @@ void ini_tab_pi() {
     for (int i = 0; i <= tab_pi.highest(); ++i) tab_pi[i] = get_string_base(message_type, first_text + i, 0);
 }
 
-// Steps of the exchange that set nothing.
 void ini_fil_op() {}
 void ini_remajq() {}
 
@@ -113,9 +114,7 @@ void ini_data() {
     out_ech = {{"TO05", "TO06", "TO07", "TO08", "TO09", "TO10", "TO11", "TO12", "TTO2", "TTO3"}};
 }
 
-// All video calls share one equipment number.
 void inivisio() {
-    constexpr std::uint8_t phantom = 28;
     neqt_phant_visio = find_neqt_free(0, currMaxEqt - 2);
     if (neqt_phant_visio < 0) {
         sgnalinc_newtel(-1, "function", "inivisio", {{"neqt_phant_visio"}});
@@ -123,7 +122,7 @@ void inivisio() {
     }
     terminaison *terminal = newtel<terminaison>();
     if (terminal == nullptr) return sgnalinc_newtel_pointer("pt.sym");
-    terminal->typterm = phantom;
+    terminal->typterm = phantom_terminal;
     terminal->neqt = neqt_phant_visio;
     tabneph[neqt_phant_visio] = terminal;
 }

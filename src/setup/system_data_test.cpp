@@ -13,21 +13,12 @@
 #include "check/system_variables.h"
 #include "check/versions.h"
 #include "hardware/equipment.h"
+#include "hardware/test_exchange.h"
 #include "schema/system.h"
+#include "setup/connection.h"
+#include "setup/reboot_options.h"
+#include "setup/start_values.h"
 #include "support/temporary_root.h"
-
-void sysopt();
-void ini_sysstropt();
-void inivarges();
-void inivargext();
-void set_TZ();
-void end_initrem();
-void read_software_version();
-void cre_file_reboot_options();
-void init_cpu_uq1();
-void ini_term();
-void inivisio();
-void ini_var_rema();
 
 namespace {
 

@@ -32,6 +32,11 @@ enum key_function : std::uint8_t {
     attendant_supervision_key = 27,
 };
 
+constexpr bool is_call_distribution_key(int function) {
+    return function == group_withdrawal_key || function == group_entry_key ||
+           function == group_supervision_key;
+}
+
 // `etat_tou` of most functions.
 constexpr std::uint8_t key_active = 44, key_inactive = 45;
 

@@ -59,3 +59,6 @@ bool createFictifSubcri(typterm kind, int coupler, int position, int nulog, cons
 // Tell the subscriber of its gateway's main board, and the board of the subscriber.
 bool updateFictiveWithAssociatedEWFS(typterm kind, int nulog, int crystal, int coupler);
 bool updateAssociatedEWFSWithFictive(typterm kind, int nulog, int crystal, int coupler);
+
+// Step: fills table_free_nulog_members with the logical numbers of the pseudo members. Needs the maxima.
+void ini_diff_member();

@@ -19,12 +19,13 @@ const zdpost_tel *station_data(const terminaison *terminal) {
 // A handset or remote extension keeps what its registration says.
 bool registers_itself(const terminaison *terminal, const zdpost_tel &zd) {
     return terminal->typterm == digital_station && terminal->neqt >= 0 && terminal->neqt <= currMaxEqt - 2 &&
-           zd.typterm_mao != 141 && (zd.typterm == 95 || isGAP(zd.typterm) || isRemoteExtension(zd.typterm));
+           zd.typterm_mao != ip_terminal_141 &&
+           (zd.typterm == dect_set || isGAP(zd.typterm) || isRemoteExtension(zd.typterm));
 }
 
 bool always_in_service(const terminaison *terminal, const zdpost_tel &zd) {
     constexpr typterm z_modem = 143, z_afu = 144;
-    return isPCMultimedia(zd.typterm_mao) || zd.typterm_mao == 141 ||
+    return isPCMultimedia(zd.typterm_mao) || zd.typterm_mao == ip_terminal_141 ||
            (terminal->typterm == analog_station && zd.ghost_z) || zd.typterm_set == z_modem ||
            zd.typterm_set == z_afu;
 }

@@ -13,3 +13,7 @@ void init_state_in_serv(int neqt);  // in service; nothing for a number that the
 void ini_state_hs(terminaison *terminal);  // nothing for null
 void ini_term_horserv(int neqt);           // nothing for -1
 void ini_pos_horserv(int nulog);           // nothing for -1
+
+// Step: puts the terminals of tabneph and the S0 stations in their state before the first call. Needs every
+// terminal loaded.
+void inihorserv();

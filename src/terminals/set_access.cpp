@@ -44,8 +44,8 @@ void set_rep_mnemo(int nulog, int entry, const char *name, bool second) {
     const ralpost *record = zd.pt_rall;
     if (is_a_vorp(ptdopost[nulog]->neqt)) {
         if (vorp_memory *handset = record->pt_ral_cordless->vorp_mem) handset->names[entry] = text;
-    } else if (isJQ_XJ1(type) || isJQ_XJ2(type) || isGAP(type) || isRemoteExtension(type) || type == 90 ||
-               type == 95 || type == 102) {
+    } else if (isJQ_XJ1(type) || isJQ_XJ2(type) || isGAP(type) || isRemoteExtension(type) ||
+               type == dfs_set || type == dect_set || type == y390_set_with_screen) {
         zd.repertory[entry].tab_mnemorep = text;
     } else if (record == nullptr) {
         return;

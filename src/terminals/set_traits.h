@@ -108,7 +108,8 @@ constexpr bool has_screen_memory(typterm type) {
     return traits_of(type).screen_lines != 0 || isQEVStation(type);
 }
 constexpr bool jq_set_with_redial_list(typterm type) {
-    return isQEVStation(type) || isJQ_LE_3G(type) || isJQ_XJ2_3G(type) || type == 136 || type == 137;
+    return isQEVStation(type) || isJQ_LE_3G(type) || isJQ_XJ2_3G(type) || type == ip_phone_136 ||
+           type == ip_phone_137;
 }
 
 // The column of the icon tables for a set: `type` as it is handled, `model` as it is.

@@ -136,7 +136,7 @@ bool Init_pt_rall(ralpost *record, typterm type, typterm model, const BTYRQ_abpq
     Init_pt_rall_niveaux(record, type);
 
     if (Station_JQ(type)) return init_jq_parts(record, type, model, number, ip_like, attendant);
-    if (type == 90) {
+    if (type == dfs_set) {
         record->gap_display = record->with_handset = true;
         return true;
     }

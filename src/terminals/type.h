@@ -52,7 +52,26 @@ enum type_flag : std::uint8_t {
     becomes_ip_phone = 32,  // may be converted to an IP phone of the QEV families
 };
 
+// The types that logic singles out. A number in a name stands where no more is known of the type.
+constexpr typterm kkwe_set = 73;
+constexpr typterm xj2_set = 77;
+constexpr typterm dfs_set = 90;
+constexpr typterm dect_set = 95;
+constexpr typterm y390_set_with_screen = 102;
+constexpr typterm y390_set_with_modules = 106;
+constexpr typterm second_dect_set = 112;
+constexpr typterm gap_set = 115;
+constexpr typterm xj2_3g_set = 125;
+constexpr typterm cordless_xj2_set = 130;
+constexpr typterm ip_phone_136 = 136;
+constexpr typterm ip_phone_137 = 137;
 constexpr typterm gap_handset_behind_ip = 138;
+constexpr typterm ip_terminal_141 = 141;
+constexpr typterm jq_qev_a_set = 147;
+constexpr typterm jq_qev_b_set = 149;
+constexpr typterm jq_qev_c_set = 151;
+constexpr typterm ip_qev_color_set = 154;
+constexpr typterm unconnected_qev_a_set = 157;
 
 constexpr std::uint8_t no_management_code = 255;
 
@@ -150,7 +169,9 @@ constexpr bool isS0Station(typterm type) { return model_of(type) == set_model::s
 constexpr bool Poste_anal_s0(typterm type) { return isAnalog(type) || isS0Station(type); }
 constexpr bool isK780Station(typterm type) { return model_of(type) == set_model::K780; }
 constexpr bool isY390Station(typterm type) { return model_of(type) == set_model::Y390; }
-constexpr bool Poste_Y390_sans_cds(typterm type) { return isY390Station(type) && type != 106; }
+constexpr bool Poste_Y390_sans_cds(typterm type) {
+    return isY390Station(type) && type != y390_set_with_modules;
+}
 
 // JQ sets by model: on a line, by radio, of the third generation.
 constexpr bool isJQ_KKWE(typterm type) { return model_of(type) == set_model::JQ_KKWE; }
@@ -202,6 +223,12 @@ constexpr bool isSubdeviceV24Allowed(typterm type) { return has_flag(type, takes
 constexpr bool isExternStation(typterm type) { return model_of(type) == set_model::extern_station; }
 constexpr bool isRemoteExtension(typterm type) { return model_of(type) == set_model::remote_extension; }
 constexpr bool isSIPExtension(typterm type) { return model_of(type) == set_model::SIP_extension; }
+
+// The first JQ sets from KKWE to XJ2, and what is handled as one: a handset, a remote extension.
+constexpr bool is_older_jq_set(typterm type) {
+    return (type >= kkwe_set && type <= xj2_set) || type == dect_set || type == gap_set ||
+           isRemoteExtension(type);
+}
 
 // Sets that are handled like a KWE set.
 constexpr bool Poste_kwe(typterm type) {
@@ -263,7 +290,7 @@ constexpr bool Station_JQ(typterm type) {  // digital, cordless and IP sets
     return isJQ(type) || isDECT(type) || isRemoteExtension(type) || isJQ_DWM_IP(type) || isQEVStation(type);
 }
 constexpr bool Poste_anal_pn_kwe_dfs(typterm type) {
-    return Poste_anal_s0(type) || Station_PN(type) || Poste_kwe(type) || type == 90;
+    return Poste_anal_s0(type) || Station_PN(type) || Poste_kwe(type) || type == dfs_set;
 }
 
 // The management's code of a type and back. A type without a code is none that the management creates.

@@ -19,6 +19,7 @@ string40 get_string_base(int type, int index, int language);
 
 // The index in displang of a language that stations are set to (1 to 9), -1 for any other number.
 int Lang_to_DispLang(int usage_language);
-// That of the output language, and that of a country's language; the first one when there is none.
+// The index in displang of the output language (Langout_to_DispLang) or of a country's language
+// (Lang_of_Country); that of the first display language when it is not among them.
 int Langout_to_DispLang();
 int Lang_of_Country(int country);

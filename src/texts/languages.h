@@ -7,7 +7,7 @@
 struct language {
     std::string_view name;   // of its files
     std::string_view iso;    // language and country
-    std::string_view iso_3;  // the same, with the language in three letters
+    std::string_view iso_3;  // language and country, the language in three letters
 };
 
 // clang-format off
@@ -76,7 +76,7 @@ inline constexpr language languages[] = {
 };
 // clang-format on
 
-// The first one for a number that is none.
+// The language with this number; the first of `languages` for a number that is none.
 constexpr const language &language_of(int number) {
     return languages[number >= 0 && number < static_cast<int>(std::size(languages)) ? number : 0];
 }

@@ -64,11 +64,12 @@ bool takes_forwarded(const c_Tsl_Tsl_Status &status, std::int16_t *index) {
 bool is_route(const c_Tsl_Tsl_Status &status, std::initializer_list<int> subtypes) {
     return status.type == tsl_route && is_one_of(status.subtype, subtypes);
 }
+bool is_rerouting_route(const c_Tsl_Tsl_Status &status) { return is_route(status, {2, 3}); }
 bool is_route_selection(const c_Tsl_Tsl_Status &status) { return is_route(status, {9, 10, 11, 12}); }
 
 bool takes_rerouted(const c_Tsl_Tsl_Status &status, std::int16_t *index, bool *own_network) {
     *own_network = number_Network(status) && status.subtype == site_reseau;
-    if (!number_Network(status) && !is_route(status, {2, 3})) return false;
+    if (!number_Network(status) && !is_rerouting_route(status)) return false;
     give(index, status.info);
     return true;
 }
@@ -170,7 +171,7 @@ bool mcdu_cledfil_overflow(const char *number, std::int16_t *index) {
     if (takes_queued(status, index)) return true;
     if (status.apl != common_plan || status.type != tsl_route)
         return takes_queued(Tsl->Tsl_DC_Number(final.c_str(), 1), index);
-    if (!is_route(status, {2, 3})) return false;
+    if (!is_rerouting_route(status)) return false;
     give(index, status.info);
     return true;
 }

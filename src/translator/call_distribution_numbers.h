@@ -35,8 +35,8 @@ bool mcdu_ccdnForwarding(const char *number, std::int16_t *index);   // these an
 bool mcdu_cledfil_overflow(const char *number, std::int16_t *index);
 bool mcdu_clerfil_routing(const char *number, std::int16_t *index);
 
-// A pilot of another node of this network; the second takes the number as it is, the first the final one.
-// `node` is -1 when it is none.
+// A pilot of another node of this network. mcdu_RemotePilot follows the number to the final one,
+// mcdu_RealRemotePilot takes it as it is. `node` is -1 when it is no such pilot.
 bool mcdu_RemotePilot(const char *number, std::int16_t *node);
 bool mcdu_RealRemotePilot(const char *number, std::int16_t *node);
 
@@ -47,8 +47,8 @@ bool mcdu_network_operator(const char *number);  // begins with a number of anot
 bool mcdu_ccdnRoutage(const c_Tsl_Tsl_Status &status, std::int16_t *entry);
 bool mcdu_ccdnRoutage(const char *number, std::int16_t *entry);
 
-// The same of this node, or of another one of this network. What is given is -1 when the answer is false.
-// Texts are followed to the final number.
+// A number of networked distribution of this node (mcdu_LocalCCDn), or of another node of this network
+// (mcdu_RemoteCCDn). What is given is -1 when the answer is false. Texts are followed to the final number.
 bool mcdu_LocalCCDn(const c_Tsl_Tsl_Status &status, std::int16_t *entry = nullptr);
 bool mcdu_LocalCCDn(const char *number, std::int16_t *entry = nullptr);
 bool mcdu_RemoteCCDn(const c_Tsl_Tsl_Status &status, std::int16_t *node = nullptr,

@@ -148,11 +148,11 @@ inline constexpr number_class mcdu_EZW_Voice_Mail_Record_Pfx{{tsl_service, {serv
 bool mcdu_inex(const char *number);
 bool mcdu_data_inex(const char *number);
 
-// Stations. The first also takes voice-mail stations, and always gives the translation.
+// Stations. mcdu_station also takes voice-mail stations, and always gives the translation.
 bool mcdu_station(const char *number, std::int16_t *station, c_Tsl_Tsl_Status *status);
 bool mcdu_domain_loc_station(const char *number, std::int16_t *station, std::int16_t *domain);
 
-// The same and attendants' consoles, for which the station is that of the console.
+// Stations and attendants' consoles; for a console `station` is the console's own.
 bool mcdu_loc_station_ope(const char *number, std::int16_t *station);
 bool mcdu_domain_loc_station_ope(const char *number, std::int16_t *station, std::int16_t *domain);
 

@@ -14,5 +14,5 @@ inline c_Xnc_Translator *X25_did[2];  // one for each X.25 application
 inline c_Xnc_Addr_Translator *X25_Phy_Addr;
 inline c_Xnc_Isdn_Translator *X25_Isdn_Addr;
 
-// Makes them anew, all empty. Ends the program when there is no memory for them.
+// Step: makes the translators above anew, all empty. Ends the program when there is no memory for them.
 void Remanent_Translator_Initialization();

@@ -22,8 +22,6 @@ int conference_servers() { return currMaxYrdServers; }
 constexpr limit nodes = below<2099>;
 constexpr limit routes = below<2000>;
 
-constexpr int any_length = 255;  // of the numbers behind a network prefix
-
 // What an answer keeps of its status, beside domain, application, type, subtype and number.
 enum kept_field : std::uint16_t {
     nothing_more = 0,

@@ -58,6 +58,9 @@ enum : std::uint16_t {
     route_open_prefix = 13,        // of tsl_route: more digits follow
 };
 
+// As the length of the numbers behind a prefix or a discriminator's entry: they may have any.
+constexpr int any_length = 255;
+
 struct c_Tsl_Number_Status {
     std::uint32_t ref = 0;      // found: the result's reference; partial: the place reached in the tree
     std::uint8_t digits = 0;    // digits of the dialled number that were used

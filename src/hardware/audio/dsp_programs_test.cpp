@@ -2,12 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "features/group_call_sizes.h"
 #include "hardware/test_exchange.h"
+#include "setup/start_values.h"
+#include "terminals/pseudo_station.h"
 #include "terminals/stations.h"
 
-void ini_conf();
-void ini_diff_member();
-void ini_modular_quotas();
 void ini_modular_structure();
 
 namespace {

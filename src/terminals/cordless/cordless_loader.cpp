@@ -1,4 +1,4 @@
-// The registrations of the cordless handsets (table CORDLESS).
+#include "terminals/cordless/cordless_loader.h"
 
 #include <cstdlib>
 
@@ -29,10 +29,10 @@ t_ipui identity(const char *text, int bytes) {
 }
 
 std::uint8_t maker_of(int terminal_reference, typterm model) {
-    constexpr std::uint8_t older_maker = 17, own_maker = 34, other_maker = 53;
-    const bool own = is_one_of(terminal_reference, {5, 7, 8, 9});
-    if (!own && !is_one_of(terminal_reference, {13, 14})) return 0;
-    return model == gap_handset_behind_ip ? (own ? own_maker : other_maker) : model == 115 ? older_maker : 0;
+    const bool own = is_own_makers_reference(terminal_reference);
+    if (!own && !is_9d24_reference(terminal_reference)) return 0;
+    if (model == gap_handset_behind_ip) return own ? own_maker : other_maker;
+    return model == gap_set ? older_maker : 0;
 }
 
 void make_shell(zdpost_tel &zd, ralpost_cordless &handset) {

@@ -10,9 +10,6 @@
 
 namespace {
 
-constexpr typterm dect = 95, second_dect = 112, gap = 115, enhanced_gap = 138;
-constexpr std::uint8_t own_maker = 34, other_maker = 53;
-
 const poste_tel *set_on(int neqt) {
     if (neqt < 0 || neqt >= currMaxEqt - 1) return nullptr;
     const terminaison *zone = record_at(tabneph, neqt);
@@ -21,9 +18,9 @@ const poste_tel *set_on(int neqt) {
     return set ? static_cast<const poste_tel *>(zone) : nullptr;
 }
 
-bool has_model(int neqt, std::initializer_list<int> models) {
+bool has_model(int neqt, bool (*is_model)(typterm)) {
     const poste_tel *set = set_on(neqt);
-    return set != nullptr && is_one_of(set->zd.typterm_set, models);
+    return set != nullptr && is_model(set->zd.typterm_set);
 }
 
 ralpost_cordless *cordless_part(const poste_tel *set) {
@@ -31,9 +28,10 @@ ralpost_cordless *cordless_part(const poste_tel *set) {
 }
 ralpost_cordless *handset_on(int neqt) { return cordless_part(set_on(neqt)); }
 
-bool has_reference(int neqt, std::initializer_list<int> references) {
+template <class Test>
+bool has_reference(int neqt, Test is_of_family) {
     const ralpost_cordless *handset = handset_on(neqt);
-    return handset != nullptr && is_one_of(handset->terminal_reference, references);
+    return handset != nullptr && is_of_family(handset->terminal_reference);
 }
 
 bool has_maker(int neqt, std::uint8_t maker) {
@@ -43,12 +41,16 @@ bool has_maker(int neqt, std::uint8_t maker) {
 
 }  // namespace
 
-bool is_a_gap_normal(int neqt) { return has_model(neqt, {gap}); }
-bool is_a_gap_enhanced_only(int neqt) { return has_model(neqt, {enhanced_gap}); }
-bool is_a_gap(int neqt) { return has_model(neqt, {gap, enhanced_gap}); }
-bool is_a_dect(int neqt) { return has_model(neqt, {dect, second_dect}); }
+bool is_a_gap_normal(int neqt) {
+    return has_model(neqt, [](typterm type) { return type == gap_set; });
+}
+bool is_a_gap_enhanced_only(int neqt) {
+    return has_model(neqt, [](typterm type) { return type == gap_handset_behind_ip; });
+}
+bool is_a_gap(int neqt) { return has_model(neqt, isGAP); }
+bool is_a_dect(int neqt) { return has_model(neqt, isDECT); }
 bool is_a_cordless(int neqt) { return is_a_dect(neqt) || is_a_gap(neqt); }
-bool is_a_WKP(int neqt) { return has_model(neqt, {127, 128, 129, 130}); }
+bool is_a_WKP(int neqt) { return has_model(neqt, isJQ_WKP); }
 bool is_a_radio_needy(int neqt) { return is_a_cordless(neqt) || is_a_WKP(neqt); }
 bool can_I_use_tpui(int neqt) { return is_a_gap(neqt) || is_a_WKP(neqt) || is_a_J371GB(neqt); }
 
@@ -58,25 +60,30 @@ bool is_a_gap_with_display(int neqt) {
 }
 
 bool is_a_gap_enhanced(int neqt) {
-    return is_a_gap_enhanced_only(neqt) && has_reference(neqt, {5, 7, 8, 9, 10, 13, 14});
+    return is_a_gap_enhanced_only(neqt) && has_reference(neqt, is_enhanced_reference);
 }
 bool is_a_J371GB(int neqt) {
     const poste_tel *set = set_on(neqt);
-    return set != nullptr && is_one_of(set->zd.typterm, {dect, gap}) && has_reference(neqt, {1, 2});
+    return set != nullptr && is_one_of(set->zd.typterm, {dect_set, gap_set}) &&
+           has_reference(neqt, is_J371GB_reference);
 }
-bool is_a_J379P(int neqt) { return is_a_gap_enhanced_only(neqt) && has_reference(neqt, {10}); }
-bool is_a_drumol_pro(int neqt) { return is_a_gap_enhanced_only(neqt) && has_reference(neqt, {5, 7}); }
+bool is_a_J379P(int neqt) { return is_a_gap_enhanced_only(neqt) && has_reference(neqt, is_J379P_reference); }
+bool is_a_drumol_pro(int neqt) {
+    return is_a_gap_enhanced_only(neqt) && has_reference(neqt, is_drumol_pro_reference);
+}
 bool is_a_vorp(int neqt, bool strict) {
-    if (!has_reference(neqt, {8, 9})) return false;
+    if (!has_reference(neqt, is_vorp_reference)) return false;
     return strict ? has_maker(neqt, own_maker) && handset_on(neqt)->vorp_mem != nullptr
                   : is_a_gap_enhanced_only(neqt);
 }
 bool is_a_vx651_752(int neqt) { return is_a_vorp(neqt) && (handset_on(neqt)->software_release & 0x80) != 0; }
 bool is_a_9d24(int neqt, bool strict) {
-    return has_reference(neqt, {13, 14}) &&
+    return has_reference(neqt, is_9d24_reference) &&
            (strict ? has_maker(neqt, other_maker) : is_a_gap_enhanced_only(neqt));
 }
-bool is_qgap_v2(int neqt) { return has_maker(neqt, own_maker) && has_reference(neqt, {5, 7, 8, 9}); }
+bool is_qgap_v2(int neqt) {
+    return has_maker(neqt, own_maker) && has_reference(neqt, is_own_makers_reference);
+}
 
 bool is_a_radio_link_established(int neqt) {
     const ralpost_cordless *handset = handset_on(neqt);
@@ -113,7 +120,9 @@ int audio_dect_family(int neqt) {
     const ralpost_cordless *handset = handset_on(neqt);
     if (handset == nullptr) return 0;
     if (handset->terminal_reference == 0)
-        return has_model(neqt, {second_dect}) ? 1 : set_on(neqt)->zd.typterm == gap ? 2 : 0;
+        return set_on(neqt)->zd.typterm_set == second_dect_set ? 1
+               : set_on(neqt)->zd.typterm == gap_set           ? 2
+                                                               : 0;
     if (is_a_vx651_752(neqt)) return vx651_752;
     const auto known = std::find_if(std::begin(families), std::end(families), [handset](const auto &entry) {
         return entry.reference == handset->terminal_reference;
@@ -188,7 +197,8 @@ void create_default_GAP_keys(int neqt) {
     if (record.typtou.lowest() != 1 || record.typtou.highest() != last) return;
 
     const auto *layout = std::begin(layouts);
-    while (layout->reference != 0 && !has_reference(neqt, {layout->reference})) ++layout;
+    const auto is_of_layout = [&](int reference) { return reference == layout->reference; };
+    while (layout->reference != 0 && !has_reference(neqt, is_of_layout)) ++layout;
     for (int key = first; key <= last; ++key) {
         record.typtou[key] = special_key + locked_key;
         record.infotou[key].genrtou = layout->functions[key - first];

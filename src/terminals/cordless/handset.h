@@ -24,6 +24,23 @@ struct vorp_memory {
     ral_redial redial;
 };
 
+// The `manufacturer_code` of a handset.
+enum handset_maker : std::uint8_t { older_maker = 17, own_maker = 34, other_maker = 53 };
+
+// The families of handsets by their `terminal_reference`.
+constexpr bool is_J371GB_reference(int reference) { return reference == 1 || reference == 2; }
+constexpr bool is_drumol_pro_reference(int reference) { return reference == 5 || reference == 7; }
+constexpr bool is_vorp_reference(int reference) { return reference == 8 || reference == 9; }
+constexpr bool is_J379P_reference(int reference) { return reference == 10; }
+constexpr bool is_9d24_reference(int reference) { return reference == 13 || reference == 14; }
+constexpr bool is_own_makers_reference(int reference) {
+    return is_drumol_pro_reference(reference) || is_vorp_reference(reference);
+}
+constexpr bool is_enhanced_reference(int reference) {
+    return is_own_makers_reference(reference) || is_J379P_reference(reference) ||
+           is_9d24_reference(reference);
+}
+
 enum handset_category : std::uint8_t { permanent_handset, internal_visitor, external_visitor };
 
 struct ralpost_cordless {

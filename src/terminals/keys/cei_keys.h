@@ -32,3 +32,6 @@ constexpr bool is_keycei(int tou_b23, int &entry) {
 enum cei_refusal { cei_wrong_entry = 3050, cei_too_many_stations = 3054, cei_out_of_memory = 3055 };
 int ini_keycei(int nulog, int entry, const char *number, const char *name, int group, int priority,
                int alert);
+
+// Step: reads TABCEI and fills the stations' lists of CEI entries and SetWithCEI_Cnt. Needs the stations.
+void ini_tabcei();

@@ -120,7 +120,7 @@ void set_default_functions(const poste_tel *station) {
     }
     set_fixed_keys(fixed_keys_of_sets, type, record);
     constexpr int key_with_prefix = 18, prefix = 11;
-    if (type == 106) set_key_number(record, key_with_prefix, tab_poste_prefx[prefix], true);
+    if (type == y390_set_with_modules) set_key_number(record, key_with_prefix, tab_poste_prefx[prefix], true);
 }
 
 // In the United States the two keys below the display of an IP phone hold and transfer a call.
@@ -152,7 +152,7 @@ void ini_ralkey(int nulog) {
     const zdpost_tel &zd = station->zd;
     constexpr int new_cordless_set = 0, new_cordless_set_130 = 1, driven_by_pc = 2;
     if (isCordlessJQ_3G(zd.typterm_set)) zd.pt_rall->ralbit.set(new_cordless_set);
-    if (zd.typterm_set == 130) zd.pt_rall->ralbit.set(new_cordless_set_130);
+    if (zd.typterm_set == cordless_xj2_set) zd.pt_rall->ralbit.set(new_cordless_set_130);
     const bool with_pc = zd.typ_of_QW492 != 0 || zd.pt_rall->ralbit[driven_by_pc] || zd.TAPI_prem_serv;
     if (Init_ralkey(station, find_devices(station), with_pc))
         iniSpecificKeyIPLumen(station);

@@ -7,5 +7,5 @@
 // when memory is exhausted, or when sets of its type have no keys.
 bool Init_ralkey(poste_tel *station, int jq_entry, bool with_pc);
 
-// The same for every digital station and attendant's console. Those for which it fails are reported.
+// Runs Init_ralkey for every digital station and attendant's console. Those for which it fails are reported.
 void ini_all_ralkey();

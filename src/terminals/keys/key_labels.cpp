@@ -9,6 +9,10 @@
 
 namespace {
 
+bool has_label_on_he_set(typ_key kind) { return !is_one_of(kind, {16, 17, 18, 19, 51, 52, 54}); }
+bool has_label_on_qev_mobile(typ_key kind) { return is_one_of(kind, {7, 8, 12, 13, 23, 47, 48}); }
+bool has_label_on_gap_handset(typ_key kind) { return is_one_of(kind, {11, 12, 13, 15, 47, 48}); }
+
 constexpr int keys_below_display = 2;
 
 // The keys that a set shows on its display.
@@ -60,9 +64,9 @@ bool okMnemoKey(const poste_tel *station, int key) {
 }
 
 bool isValidMnemoKey(typterm model, typ_key kind) {
-    if (isJQ_HE(model)) return !is_one_of(kind, {16, 17, 18, 19, 51, 52, 54});
-    if (isQEV_MOBIL(model)) return is_one_of(kind, {7, 8, 12, 13, 23, 47, 48});
-    if (model == gap_handset_behind_ip) return is_one_of(kind, {11, 12, 13, 15, 47, 48});
+    if (isJQ_HE(model)) return has_label_on_he_set(kind);
+    if (isQEV_MOBIL(model)) return has_label_on_qev_mobile(kind);
+    if (model == gap_handset_behind_ip) return has_label_on_gap_handset(kind);
     return isMnemoQEV(model);
 }
 

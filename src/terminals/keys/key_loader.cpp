@@ -23,6 +23,8 @@
 
 namespace {
 
+bool is_kept_by_wired_set(int special_function) { return is_one_of(special_function, {2, 3, 4, 5, 15, 22}); }
+
 std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
 
 class key_loader {
@@ -125,7 +127,7 @@ void key_loader::load_key() {
     if (station_->zd.pt_rall == nullptr)
         return sgnalinc_data_inconsistent("KEYBOARD", "pointer", "pralpos",
                                           {{"nulog", nulog_}, {"key", key_}});
-    if (row.key_type == function_key && is_one_of(row.genrtou, {13, 14, 17}) && isSystemNT())
+    if (row.key_type == function_key && is_call_distribution_key(row.genrtou) && isSystemNT())
         sgnalinc_WinNT_error("KEYBOARD", "", "ACD key not allowed", {{"nulog", nulog_}, {"key", key_}});
 
     const remanent_table<std::uint8_t> &keys = record().typtou;
@@ -168,8 +170,8 @@ void key_loader::take_number() {
 
 void key_loader::load_number_key() {
     // A wired set keeps the keys of some functions that it has by itself.
-    const bool has_own_function = (record().typtou[key_] & ~locked_key) == special_key &&
-                                  is_one_of(info().genrtou, {2, 3, 4, 5, 15, 22});
+    const bool has_own_function =
+        (record().typtou[key_] & ~locked_key) == special_key && is_kept_by_wired_set(info().genrtou);
     if (has_own_function && !isDECT(station_->zd.typterm_set)) return;
 
     take_number();
@@ -214,11 +216,11 @@ void key_loader::load_data_key() {
 void key_loader::load_special_key() {
     constexpr int repertory = 6, isdn = 21, forwarding = 49;
     const typterm type = station_->zd.typterm;
-    const bool older_set = (type >= 73 && type <= 77) || is_one_of(type, {95, 115, 145});
-    if (!older_set && !is_one_of(type, {147, 149, 151})) return;
+    const bool older_set = is_older_jq_set(type);
+    if (!older_set && !is_one_of(type, {jq_qev_a_set, jq_qev_b_set, jq_qev_c_set})) return;
     if (row.genrtou == isdn && !older_set) return report({"T_ISDN"});
     if (row.genrtou == repertory && !older_set) return report({"T_REPERT"});
-    if (row.genrtou == forwarding && type != 73)
+    if (row.genrtou == forwarding && type != kkwe_set)
         set_key_number(&record(), key_, tab_poste_prefx[0], false);
     else
         set_special_key(&record(), key_, row.genrtou);
@@ -334,7 +336,7 @@ void key_loader::load_headset() {
     const bool used = headsets_.remove(nulog_);
     if (used) key.etat_tou = key_active;
     key.with_headset = row.octet1 != 0;
-    if (station_->zd.typterm == 73 && used && key.with_headset) record().finterph = true;
+    if (station_->zd.typterm == kkwe_set && used && key.with_headset) record().finterph = true;
 }
 
 void key_loader::load_terminal() {

@@ -8,6 +8,7 @@
 #include "schema/dect.h"
 #include "schema/keys.h"
 #include "support/temporary_root.h"
+#include "terminals/cordless/cordless_loader.h"
 #include "terminals/cordless/dect.h"
 #include "terminals/cordless/handset.h"
 #include "terminals/ip_phone.h"
@@ -19,14 +20,11 @@
 #include "terminals/keys/key_search.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
+#include "terminals/stations/extension_loader.h"
 #include "terminals/stations/profiles.h"
 #include "terminals/stations/sub_devices.h"
 #include "translator/plan/numbering_plan.h"
 #include "translator/translators.h"
-
-void iniextension();
-void inicordless();
-void ini_tabcei();
 
 namespace {
 

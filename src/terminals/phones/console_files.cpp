@@ -1,12 +1,5 @@
-// The files that attendants' consoles take from the exchange: "ktxa_ext.dwd" lists them, and each must be
-// there.
-//
-//     2
-//     console=GUID+SERV+FAIS 1.02
-//     extras=JONC+RDV 1.00
-//
-// The first line is their number. A file has a name, the entries of the console that it serves, and a
-// version.
+#include "terminals/phones/console_files.h"
+
 #include <cerrno>
 #include <charconv>
 #include <cstring>

@@ -51,3 +51,6 @@ inline bounded_array<std::string_view, 0, 7> displang_ISO, displang_ISO2;
 
 void set_Local_Files_List();   // needs displang_ISO2
 void set_Custom_Files_List();  // needs the phone classes
+
+// Step: fills displang_ISO and displang_ISO2 from displang, then calls set_Local_Files_List.
+void ini_ISO_displang();

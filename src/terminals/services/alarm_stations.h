@@ -10,9 +10,11 @@ constexpr int alarms = 126;
 inline bounded_array<std::int16_t, 1, alarms> postalarm;  // logical numbers, -1 none
 
 constexpr bool isAlarmStation(typterm type) {
-    return (type >= 73 && type <= 77) || type == 95 || type == 115 || isRemoteExtension(type) ||
-           isY390Station(type) || isAnalogStation(type) || isQEVStation(type);
+    return is_older_jq_set(type) || isY390Station(type) || isAnalogStation(type) || isQEVStation(type);
 }
 // An empty number, a station that may show alarms, or an attendant's console.
 bool ok_mcdu_alarm(const char *number);
 bool is_alarm_station(int nulog);
+
+// Step: reads TABALARM and fills postalarm. Needs the stations and the numbering plan.
+void inipostalarm();

@@ -1,5 +1,4 @@
-// What a digital set has beside its station: keys, options, sound, and the features that are reached by a key
-// or by an entry of its repertory.
+#include "terminals/stations/extension_loader.h"
 
 #include <algorithm>
 

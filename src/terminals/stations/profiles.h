@@ -25,3 +25,13 @@ struct zenabolt_link {
     BTYRQ_numunpack_TA1D mobile, contact;
 };
 constexpr std::uint8_t assistant_set = 1, main_set = 2;  // `role` of a station
+
+// Step: reads PRVCLPRF and fills privCallProfiles.
+void ini_privcallprof();
+
+// Step: reads FUNCPROF and fills the numbers of the function keys of each type of set.
+void inifuncprof();
+
+// Step: reads ZENA_LNK and pairs each main set with its assistant set. Needs the stations and the numbering
+// plan.
+void ini_zenabolt();

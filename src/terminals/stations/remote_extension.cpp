@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr std::uint8_t ghost_of_remote_extension = 11;  // ghost_z_feat
-
 bool insert(station_register &stations, int nulog, int incident) {
     if (stations.insert(nulog)) return true;
     sgnalinc(4, incident, ptdopost[nulog]->neqt, -1, -1);

@@ -6,6 +6,8 @@
 #include "base/remanent_table.h"
 #include "terminals/station_register.h"
 
+constexpr std::uint8_t ghost_of_remote_extension = 11;  // a `ghost_z_feat`
+
 inline station_register remote_sets_tab;
 inline station_register remote_ghost_Z_tab;  // analog lines that stand for such a set
 
@@ -25,3 +27,10 @@ struct remote_system_data {
     bool redirect_num_ie;  // a forwarded call says who forwarded it
 };
 inline remote_system_data remote_sys_mnt;
+
+// Step: reads REMOTE_EXTENSION, gives each remote extension its outside number and puts it in service. Needs
+// the stations.
+void ini_remote_extension();
+
+// Step: reads the one row of REMOTE_EXT_PARAM and fills remote_key_tab and remote_sys_mnt.
+void ini_remote_extension_param();

@@ -1,4 +1,4 @@
-// The repertories of the sets: numbers and names that the user keeps under the entries of his own set.
+#include "terminals/stations/repertory.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -30,13 +30,14 @@ bool is_term_ok_for_repert(const poste_tel *station) {
 }
 
 bool IsValidRepertKey(const zdpost_tel &zd, int entry) {
-    const int entries = is_agent(zd) && zd.typterm_mao == 154 ? entries_of_agents : MaxTouRepert(zd.typterm);
+    const int entries =
+        is_agent(zd) && zd.typterm_mao == ip_qev_color_set ? entries_of_agents : MaxTouRepert(zd.typterm);
     return entry <= entries;
 }
 
 void Init_repinfo(zdpost_tel &zd) {
     int entries = MaxTouRepert(zd.typterm);
-    if (entries == 0 && zd.typterm == 151 && is_agent(zd)) entries = entries_of_agents;
+    if (entries == 0 && zd.typterm == jq_qev_c_set && is_agent(zd)) entries = entries_of_agents;
     if (entries == 0 || !zd.repertory.allocate(1, entries)) return;
     for (repertory_entry &entry : zd.repertory) entry.tab_typrep = empty_entry;
     if (isQEVStationWithLabelDir(zd.typterm) && zd.pt_rall != nullptr && zd.pt_rall->pt_ral_qev != nullptr)

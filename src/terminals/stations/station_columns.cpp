@@ -6,6 +6,8 @@
 
 namespace {
 
+bool requires_secret_code(int droit_cs) { return is_one_of(droit_cs, {1, 3, -1}); }
+
 template <class Field, class Column>
 struct column_of_station {
     Column poste_table::*column;
@@ -98,7 +100,7 @@ void take_station_columns(zdpost_tel &zd, const poste_table &row) {
               static_cast<std::uint8_t>(row.gfu_entr)};
     zd.implicit_prio = create_prio(row.Implicit_Mode, row.Implicit_Level);
     zd.explicit_prio = create_prio(row.Explicit_Mode, row.Explicit_Level);
-    zd.code_required = is_one_of(row.droit_cs, {1, 3, -1});
+    zd.code_required = requires_secret_code(row.droit_cs);
     zd.code_required_outside = row.droit_cs > 1;
     zd.alarm_lamp_1 = row.postalamp == 1;
     zd.alarm_lamp_2 = row.postalamp == 2;

@@ -181,7 +181,8 @@ station_equipment find_station_equipment(const poste_table &row, poste_tel *stat
 
 void take_fictive_address(poste_table &row, const zdpost_tel &zd) {
     const typterm type = zd.typterm_mao;
-    const bool over_ip = zd.ip_flag || isPCMultimedia(type) || isSIPExtension(type) || type == 141 ||
+    const bool over_ip = zd.ip_flag || isPCMultimedia(type) || isSIPExtension(type) ||
+                         type == ip_terminal_141 ||
                          (type == gap_handset_behind_ip && dect_gen_param.ip_base_type != 0);
     if (!over_ip) return;
 

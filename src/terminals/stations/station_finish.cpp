@@ -164,7 +164,7 @@ void ACD_Operator_ZW492_Init() {
 
 // The devices of a set at which an agent works are those that the set has by itself.
 void ACD_SubdeviceOperatorInit(poste_tel *agent, const poste_tel *set) {
-    if (set == nullptr || set->zd.typterm != 77 || set->zd.pt_rall == nullptr ||
+    if (set == nullptr || set->zd.typterm != xj2_set || set->zd.pt_rall == nullptr ||
         set->zd.pt_rall->pt_subdev == nullptr)
         return;
     const int first = find_ind_tab_jq_typ(agent->neqt);

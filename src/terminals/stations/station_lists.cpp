@@ -1,5 +1,5 @@
-// Small tables that hang on stations: the numbers that a set calls without dialling, and the personal
-// identification numbers.
+#include "terminals/stations/station_lists.h"
+
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "check/general_data.h"

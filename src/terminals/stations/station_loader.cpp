@@ -33,6 +33,8 @@
 
 namespace {
 
+bool has_ghost_line(int ghost_z_feat) { return is_one_of(ghost_z_feat, {4, 5, 6, 7}); }
+
 // How a managed type is handled, and which model the set is then. Types without a line are handled as they
 // are.
 struct managed_type {
@@ -250,7 +252,8 @@ bool station_loader::create_station() {
 bool station_loader::take_type() {
     constexpr int s0_positions = 32;
     const int managed = row.dtyterm;
-    if (managed < 0 || managed > 255 || !(isTypterm(static_cast<typterm>(managed)) || managed == 157))
+    if (managed < 0 || managed > 255 ||
+        !(isTypterm(static_cast<typterm>(managed)) || managed == unconnected_qev_a_set))
         return report({{"Bad dtyterm", managed}}), false;
     if (isS0Station(static_cast<typterm>(managed)) &&
         (row.crystal < 0 || row.crystal > currMaxNbCrist || row.coupler < 0 || row.coupler > last_coupler ||
@@ -443,11 +446,10 @@ void station_loader::create_acd_data() {
     }
 
     if (!zd().ghost_z) return;
-    constexpr int remote_ghost = 11;
-    if (is_one_of(zd().ghost_z_feat, {4, 5, 6, 7})) {
+    if (has_ghost_line(zd().ghost_z_feat)) {
         zd().pt_ghost = newtel<ghost_line>();
         if (zd().pt_ghost == nullptr) sgnalinc_newtel("POSTE", "nulog", row.nulog, {{"PtVirtualZ"}});
-    } else if (zd().ghost_z_feat == remote_ghost) {
+    } else if (zd().ghost_z_feat == ghost_of_remote_extension) {
         insert_remote_ghost_Z(row.nulog);
     }
 }
@@ -464,8 +466,9 @@ void station_loader::create_sub_devices(const station_equipment &equipment) {
     const typterm type = zd().typterm;
     ralpost *extension = zd().pt_rall;
     if (extension == nullptr) return;
-    if (station_->typterm == digital_station && (isK780Station(type) || type == 106 || type == 90) &&
-        (row.AOM1_typ == 1 || (row.AOM1_typ == 3 && type == 106)))
+    if (station_->typterm == digital_station &&
+        (isK780Station(type) || type == y390_set_with_modules || type == dfs_set) &&
+        (row.AOM1_typ == 1 || (row.AOM1_typ == 3 && type == y390_set_with_modules)))
         Ini_subdev_PN(extension, type, row.AOM2_typ);
     if (!Station_JQ(type)) return;
 

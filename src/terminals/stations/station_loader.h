@@ -9,4 +9,6 @@ inline bounded_array<std::int16_t, 0, acd_agents - 1> corresp_table;  // an agen
 inline int SupervNb, IvrNb;  // supervisors and voice servers of call distribution
 inline int nb_AA_Entry;      // stations that answer as an automated attendant
 
+// Step: reads POSTE and fills ptdopost, and tabneph for the stations that have equipment. Needs the boards
+// and the numbering plan.
 void inidonpo();

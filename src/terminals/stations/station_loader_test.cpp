@@ -7,6 +7,7 @@
 #include "hardware/boards/accesses.h"
 #include "hardware/equipment_ranges.h"
 #include "hardware/rack.h"
+#include "hardware/test_exchange.h"
 #include "schema/attendants.h"
 #include "schema/stations.h"
 #include "setup/table_creation.h"
@@ -14,11 +15,8 @@
 #include "support/temporary_root.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
+#include "terminals/stations/s0_users.h"
 #include "translator/translators.h"
-
-void ini_term();
-void ini_div_tab();
-void inis0bus();
 
 namespace {
 

@@ -16,6 +16,12 @@ bool COSAppliCompatibleWithACDPhoneSet(int application_class) {
 
 namespace {
 
+// Kinds of keys.
+bool is_refused_to_unattended_set(int kind) {
+    return is_one_of(kind, {17, 18, 29, 50, 57, 58, 71, 72, 73, 105, 138, 146, 147});
+}
+bool bars_change_of_unattended_role(int kind) { return (kind >= 20 && kind <= 24) || kind == 108; }
+
 ralpost_qev *phone_of(int nulog) {
     const poste_tel *station = nulog == -1 ? nullptr : record_at(ptdopost, nulog);
     return station == nullptr || station->zd.pt_rall == nullptr ? nullptr : station->zd.pt_rall->pt_ral_qev;
@@ -229,15 +235,12 @@ int isRoleToBeManaged(const role_change &change) {
                                              : accepted;
         case role_change::modify:
             if (change.of_keys)
-                return role != unattended_role ? accepted
-                                               : refusal_of_keys(change.kinds_of_keys, [](int kind) {
-                                                     return is_one_of(kind, {17, 18, 29, 50, 57, 58, 71, 72,
-                                                                             73, 105, 138, 146, 147});
-                                                 });
+                return role != unattended_role
+                           ? accepted
+                           : refusal_of_keys(change.kinds_of_keys, is_refused_to_unattended_set);
             if (change.existing == nullptr) return accepted;
             if (before == unattended_role || role == unattended_role)
-                return refusal_of_keys(change.kinds_of_keys,
-                                       [](int kind) { return (kind >= 20 && kind <= 24) || kind == 108; });
+                return refusal_of_keys(change.kinds_of_keys, bars_change_of_unattended_role);
             if (before == role) return accepted;
             return is_paired ? role_cannot_change : refusal_of_role(change.wanted);
     }

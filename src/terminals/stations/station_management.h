@@ -28,7 +28,7 @@ constexpr bool setWith_rall_ipp(const zdpost_tel *zd) {
            isSIPExtension(zd->typterm_set);
 }
 constexpr bool isSetWithFictiveAddress(const zdpost_tel *zd) {
-    return zd->ip_flag || isPCMultimedia(zd->typterm_mao) || zd->typterm_mao == 141 ||
+    return zd->ip_flag || isPCMultimedia(zd->typterm_mao) || zd->typterm_mao == ip_terminal_141 ||
            isSIPExtension(zd->typterm_mao);
 }
 

@@ -67,8 +67,8 @@ class discriminator_tree {
     // not count.
     match find(const c_Discr_Number &number, bool wildcards) const;
 
-    // The same for digits to which more may come: partial instead of not found when entries go on. An end of
-    // dialling that no entry names is not found.
+    // Like `find`, for digits to which more may come: partial instead of not found when entries go on. An end
+    // of dialling that no entry names is not found.
     match find_dialled(const c_Discr_Number &number, bool wildcards) const;
 
     // created, syntax error, already defined, no nodes. Two entries that share a digit share its pauses.

@@ -6,10 +6,10 @@
 #include "check/row_loop.h"
 #include "schema/numbering.h"
 #include "translator/change_lock.h"
+#include "translator/tsl_status.h"
 
 namespace {
 
-constexpr int any_length = 255;
 constexpr int country_with_several_pauses = 7;
 
 c_Discr_Status outcome(discr_state state) {

@@ -65,5 +65,8 @@ inline semaphore Discr_Sem;
 c_Discr_Status discrPtt(int id, e_Digit_Enum digit, const c_Discr_Status &status);
 c_Discr_Status discrPttNumber(int id, const char *number);
 
+// Step: empties DiscrNum.
 void ini_remDiscriminator();
+
+// Step: makes the named discriminators of DiscrNum, then reads DISCR and enters their numbers.
 void ini_discr();

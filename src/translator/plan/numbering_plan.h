@@ -38,5 +38,9 @@ struct gateway_vpn {
 };
 inline remanent_table<gateway_vpn> tab_gwip_vpn;
 
+// Step: reads TABTRAD and fills the translator Tsl and the tables of prefixes and services above. Needs the
+// empty translators.
 void initradc();
+
+// Step: reads TABSUFF and fills Tsl_Suf and tab_suffix. Needs the empty translators.
 void initradsuf();

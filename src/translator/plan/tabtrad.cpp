@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int any_length = 255;  // of the numbers behind a network prefix
 constexpr std::uint16_t any_subtype = 65535;
 
 struct known_kind {

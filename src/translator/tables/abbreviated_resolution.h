@@ -20,11 +20,12 @@ int dir_area_max();
 // Whether the number is that of an entry of the directory area. An empty number counts as one, with entry -1.
 bool is_dir_nbab(const char *number, std::int16_t *entry);
 
-// The number in the numbering plan that leads to an entry, at most 8 digits of it; false when none does. The
-// first form asks the translator, the second the database.
+// The number in the numbering plan that leads to an entry, at most 8 digits of it; false when none does.
+// exist_pfx_abvdir asks the translator, exist_pfx_abvdir_sql the database.
 bool exist_pfx_abvdir(int entry, std::string &number);
 bool exist_pfx_abvdir_sql(int entry, std::string &number);
 
-// The same for up to three entries; a negative one is left out. False when a number is missing.
+// The numbers in the numbering plan that lead to up to three entries; a negative entry is left out. False
+// when a number is missing.
 bool get_pfx_abv(int entry1, std::string &number1, int entry2, std::string &number2, int entry3,
                  std::string &number3);

@@ -32,7 +32,7 @@ struct decimal_number {
 };
 
 struct did_range {
-    decimal_number external, internal;  // the first ones
+    decimal_number external, internal;  // the first number of each range
     int size = 0;
     bool unique_number = false;  // every public number leads to the first internal one
     bool thin_sector = false;    // every internal number is shown as the first public one

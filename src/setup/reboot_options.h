@@ -1,0 +1,6 @@
+// The step that tells the host's start-up scripts what the exchange must start at its next reboot.
+#pragma once
+
+// Step: writes /KRV3dyn/tmp/option.init, a line for each service to start. Needs the system options, the
+// couplers and the ATM settings.
+void cre_file_reboot_options();
