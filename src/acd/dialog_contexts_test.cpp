@@ -12,7 +12,11 @@ TEST(dialog_contexts, a_lack_of_memory) {
               "ERROR 4353 : LACK OF MEMORY, Table No -01 , ptCtxNode[i]=99 \n");
     EXPECT_EQ(ptCtxManager->sources.capacity, 10000);
     EXPECT_EQ(ptCtxNode[98]->capacity, 200);
-    EXPECT_EXIT((newtel_grants = 0, ini_context_dialog()), testing::ExitedWithCode(1), "");
+    const auto without_memory = [] {
+        newtel_grants = 0;
+        ini_context_dialog();
+    };
+    EXPECT_EXIT(without_memory(), testing::ExitedWithCode(1), "");
     newtel_grants = LONG_MAX;
 }
 

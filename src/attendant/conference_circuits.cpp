@@ -32,7 +32,7 @@ void delete_modular_conference_circuit(const Circuit &circuit) {
 void for_each_circuit(int first_entry, int count, int size, const auto &visit) {
     if (circuit_at(first_entry) == nullptr) return;
     if (size < 1) size = systemOption[option_conference_size];
-    for (int entry = first_entry; count > 0; --count, entry += size) visit(entry);
+    for (int i = 0; i < count; ++i) visit(first_entry + i * size);
 }
 
 void free_conference_circuit(int entry, Circuit &circuit) {

@@ -40,8 +40,8 @@ std::int32_t conv_char_en_4digit(const char *text) {
 
 std::array<std::uint8_t, 15> conv_char_en_tab_gr_b_state(const char *text) {
     std::array<std::uint8_t, 15> values{};
-    for (auto value = values.begin(); value != values.end() && *text != '\0'; ++value, ++text)
-        *value = static_cast<std::uint8_t>(*text - '0');
+    for (std::size_t i = 0; i < values.size() && text[i] != '\0'; ++i)
+        values[i] = static_cast<std::uint8_t>(text[i] - '0');
     return values;
 }
 

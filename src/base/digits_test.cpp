@@ -53,7 +53,8 @@ TEST(digits, packed_numbers_keep_their_digits) {
     compact("12345678901234567", odd);
     EXPECT_EQ(odd.bytes[0], 0x01);
     EXPECT_EQ(odd.bytes[8], 0x60);
-    compact("123", a), compact("1234", b);
+    compact("123", a);
+    compact("1234", b);
     EXPECT_TRUE(equal_numpack(a, 3, b, 3));
     EXPECT_FALSE(equal_numpack(a, 3, b, 4));
     testing::internal::CaptureStdout();

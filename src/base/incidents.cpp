@@ -20,46 +20,44 @@ enum class form {
 };
 
 struct incident {
-    short code;
+    incident_code code;
     form shape;
     const char *text;
 };
 
 // An incident that is not listed prints its three numbers, or the first twelve bytes of its payload.
 constexpr incident incidents[] = {
-    {251, form::file, "FILE "},
-    {1006, form::text, "DPNSS Prefix Missing. "},
-    {1280, form::numbers, "W148 coupler registred in a wrong crystal appli="},
-    {1281, form::numbers, "Wrong type of W148 coupler appli="},
-    {1411, form::download, "KTXA Dow: file "},
-    {2651, form::table, "ERROR READING "},
-    {2656, form::table, "DATA INCONSISTENCY "},
-    {2657, form::table, "MEMORY ALLOCATION FAILURE "},
-    {2659, form::numbers, "TRANSLATOR INCONSISTENCY "},
-    {2660, form::numbers, "NO MORE RESSOURCE AVAILABLE "},
-    {2663, form::numbers, "INTERNAL ERROR "},
-    {2671, form::text, "TRANSLATOR PROBLEM for mcdu "},
-    {2675, form::exception, "EXCEPTION "},
-    {2699, form::row, "NT INCOMPATIBILITY"},
-    {2710, form::numbers, "CONFIGURATION INCONSISTENCY (use cfgUpdate) "},
-    {2885, form::text, "Not enough access "},
-    {4351, form::row, "DATA INCONSISTENCY"},
-    {4352, form::row, "INSTANCE EXCEPTION"},
-    {4353, form::row, "LACK OF MEMORY"},
+    {incident_file, form::file, "FILE "},
+    {incident_no_dpnss_prefix, form::text, "DPNSS Prefix Missing. "},
+    {incident_w148_wrong_crystal, form::numbers, "W148 coupler registred in a wrong crystal appli="},
+    {incident_w148_wrong_type, form::numbers, "Wrong type of W148 coupler appli="},
+    {incident_phone_file, form::download, "KTXA Dow: file "},
+    {incident_unreadable, form::table, "ERROR READING "},
+    {incident_inconsistent, form::table, "DATA INCONSISTENCY "},
+    {incident_no_memory, form::table, "MEMORY ALLOCATION FAILURE "},
+    {incident_translator_inconsistent, form::numbers, "TRANSLATOR INCONSISTENCY "},
+    {incident_no_resource, form::numbers, "NO MORE RESSOURCE AVAILABLE "},
+    {incident_internal_error, form::numbers, "INTERNAL ERROR "},
+    {incident_translator_problem, form::text, "TRANSLATOR PROBLEM for mcdu "},
+    {incident_exception, form::exception, "EXCEPTION "},
+    {incident_not_on_pc, form::row, "NT INCOMPATIBILITY"},
+    {incident_configuration, form::numbers, "CONFIGURATION INCONSISTENCY (use cfgUpdate) "},
+    {incident_not_enough_accesses, form::text, "Not enough access "},
+    {incident_row_inconsistent, form::row, "DATA INCONSISTENCY"},
+    {incident_row_exception, form::row, "INSTANCE EXCEPTION"},
+    {incident_row_no_memory, form::row, "LACK OF MEMORY"},
 };
-constexpr int data_inconsistent = 4351, instance_exception = 4352, lack_of_memory = 4353,
-              nt_incompatibility = 2699, dect_insertion = 1361;
 
 constexpr const char *file_operations[] = {"open", "read", "write", "line too long", "seek", "unlink"};
 
-const incident *find_incident(int code) {
+const incident *find_incident(incident_code code) {
     const auto found =
         std::find_if(std::begin(incidents), std::end(incidents), [&](auto &i) { return i.code == code; });
     return found == std::end(incidents) ? nullptr : found;
 }
 
 // The line leaves in one piece, so that a fault while it is composed leaves no half line.
-void print_incident(int code, const std::string &text) {
+void print_incident(incident_code code, const std::string &text) {
     std::fputs((formatted("ERROR %d : ", code) + text + "\n").c_str(), stdout);
 }
 
@@ -69,7 +67,7 @@ std::string printInfo(const incident_detail &detail) {
     return name + (name.empty() ? "" : "=") + formatted("%d ", static_cast<short>(detail.value));
 }
 
-void report_row(int code, reported_table table, const std::string &key, const incident_value &value,
+void report_row(incident_code code, reported_table table, const std::string &key, const incident_value &value,
                 incident_details details) {
     std::string line = find_incident(code)->text + (", Table " + AffNomTable(table.number)) + ", ";
     if (!key.empty()) line += key + "=";
@@ -102,7 +100,7 @@ std::string AffNomTable(int table) {
 
 t_infos_inc::t_infos_inc(const char *text) { std::memcpy(bytes, text, strnlen(text, sizeof bytes - 1)); }
 
-void sgnalinc(int, int code, int info1, int info2, int info3) {
+void sgnalinc(int, incident_code code, int info1, int info2, int info3) {
     const incident *known = find_incident(code);
     const std::string text = known ? known->text : "";
     switch (known ? known->shape : form::numbers) {
@@ -120,7 +118,7 @@ void sgnalinc(int, int code, int info1, int info2, int info3) {
     }
 }
 
-void sgnalinc(int, int code, const t_infos_inc &infos) {
+void sgnalinc(int, incident_code code, const t_infos_inc &infos) {
     const incident *known = find_incident(code);
     const std::string text = known ? known->text : "";
     const unsigned char *byte = infos.bytes;
@@ -144,15 +142,31 @@ void sgnalinc(int, int code, const t_infos_inc &infos) {
     }
 }
 
-void sgnalinc_trad(int code, const char *text) { sgnalinc(2, code, t_infos_inc(text)); }
+void report_unreadable(reported_table table, int info) {
+    sgnalinc(2, incident_unreadable, 0, table.number, info);
+}
 
-void sendinci(int severity, int code, const char *text) {
-    if (code == dect_insertion) sgnalinc(severity, code, t_infos_inc(text));
+void report_inconsistent(reported_table table, int info) {
+    sgnalinc(2, incident_inconsistent, 0, table.number, info);
+}
+
+void report_no_memory(reported_table table, int info) {
+    sgnalinc(2, incident_no_memory, 0, table.number, info);
+}
+
+void report_file_error(reported_table file, int error, file_operation operation) {
+    sgnalinc(2, incident_file, file.number, error, static_cast<int>(operation));
+}
+
+void sgnalinc_trad(incident_code code, const char *text) { sgnalinc(2, code, t_infos_inc(text)); }
+
+void sendinci(int severity, incident_code code, const char *text) {
+    if (code == incident_dect_insertion) sgnalinc(severity, code, t_infos_inc(text));
 }
 
 void sgnalinc_data_inconsistent(reported_table table, const char *key, const incident_value &value,
                                 incident_details details) {
-    report_row(data_inconsistent, table, key_or_cause(key), value, details);
+    report_row(incident_row_inconsistent, table, key_or_cause(key), value, details);
 }
 
 void sgnalinc_data_inconsistent(reported_table table, const char *text, int value1, int value2, int value3) {
@@ -161,12 +175,12 @@ void sgnalinc_data_inconsistent(reported_table table, const char *text, int valu
 
 void sgnalinc_longjmp(reported_table table, const char *key, const incident_value &value,
                       incident_details details) {
-    report_row(instance_exception, table, key, value, details);
+    report_row(incident_row_exception, table, key, value, details);
 }
 
 void sgnalinc_newtel(reported_table table, const char *key, const incident_value &value,
                      incident_details details) {
-    report_row(lack_of_memory, table, key_or_cause(key), value, details);
+    report_row(incident_row_no_memory, table, key_or_cause(key), value, details);
 }
 
 void sgnalinc_newtel_function(const char *function) { sgnalinc_newtel(-1, "function", function); }
@@ -175,5 +189,5 @@ void sgnalinc_newtel_pointer(const char *name) { sgnalinc_newtel(-1, "pointer", 
 
 void sgnalinc_WinNT_error(reported_table table, const char *key, const incident_value &value,
                           incident_details details) {
-    report_row(nt_incompatibility, table, key_or_cause(key), value, details);
+    report_row(incident_not_on_pc, table, key_or_cause(key), value, details);
 }

@@ -5,6 +5,7 @@
 #include <initializer_list>
 #include <string>
 
+#include "base/incident_codes.h"
 #include "base/table_numbers.h"
 
 // The name under which a table or file is reported; "No %2.2d " for a number without a name.
@@ -34,7 +35,16 @@ class incident_value {
 };
 
 // An incident with three numbers; the code chooses the text. The severity is not printed.
-void sgnalinc(int severity, int code, int info1, int info2, int info3);
+void sgnalinc(int severity, incident_code code, int info1, int info2, int info3);
+
+// The three incidents that name a table and one number, `info`, whose meaning is the loader's own.
+void report_unreadable(reported_table table, int info = 0);  // the table cannot be opened or read
+void report_inconsistent(reported_table table, int info);    // a row, or the number of rows, is wrong
+void report_no_memory(reported_table table, int info = -1);  // there is no room for what the table holds
+
+// A file on which `operation` failed; `error` is errno, or 0 when the system reported none.
+enum class file_operation { open, read, write, long_line, seek, unlink };
+void report_file_error(reported_table file, int error, file_operation operation);
 
 // The payload of an incident that carries more than numbers: 64 bytes, a text from the first on.
 struct t_infos_inc {
@@ -42,9 +52,9 @@ struct t_infos_inc {
     t_infos_inc() = default;
     explicit t_infos_inc(const char *text);  // at most 63 characters
 };
-void sgnalinc(int severity, int code, const t_infos_inc &infos);
-void sgnalinc_trad(int code, const char *text);
-void sendinci(int severity, int code, const char *text);  // prints 1361 alone
+void sgnalinc(int severity, incident_code code, const t_infos_inc &infos);
+void sgnalinc_trad(incident_code code, const char *text);
+void sendinci(int severity, incident_code code, const char *text);  // prints incident_dect_insertion alone
 
 // "Table NAME, key=value " and the details. An empty key prints "cause", except for sgnalinc_longjmp.
 void sgnalinc_data_inconsistent(reported_table table, const char *key, const incident_value &value,

@@ -15,33 +15,40 @@ std::string printed(const std::function<void()> &report) {
 
 TEST(incidents, print_their_line) {
     t_infos_inc fault("inidonpo");
-    fault.bytes[28] = 0x01, fault.bytes[31] = 0xab, fault.bytes[52] = 11;
+    fault.bytes[28] = 0x01;
+    fault.bytes[31] = 0xab;
+    fault.bytes[52] = 11;
     t_infos_inc download("AB");
-    download.bytes[4] = 3, download.bytes[5] = 12, download.bytes[7] = 'o', download.bytes[24] = 2;
+    download.bytes[4] = 3;
+    download.bytes[5] = 12;
+    download.bytes[7] = 'o';
+    download.bytes[24] = 2;
     const std::string long_number(70, '7');
 
     const struct {
         std::function<void()> report;
         const char *line;
     } cases[] = {
-        {[] { sgnalinc(2, 251, table_number("TEMPOS"), 2, 0); }, "ERROR 251 : FILE TEMPOS errno=2 open\n"},
-        {[] { sgnalinc(2, 251, 276, 0, 3); }, "ERROR 251 : FILE No 276  errno=0 line too long\n"},
-        {[] { sgnalinc(2, 251, 279, 2, -1); }, "ERROR 251 : FILE TEMPOS errno=2 info3=-1\n"},
-        {[] { sgnalinc(2, 2651, 0, 271, 0); }, "ERROR 2651 : ERROR READING SYSOPT info3=0\n"},
-        {[] { sgnalinc(2, 2657, 0, -1, -1); }, "ERROR 2657 : MEMORY ALLOCATION FAILURE No -01  info3=-1\n"},
-        {[] { sgnalinc(2, 1280, 0, -1, -1); },
+        {[] { report_file_error("TEMPOS", 2, file_operation::open); },
+         "ERROR 251 : FILE TEMPOS errno=2 open\n"},
+        {[] { report_file_error(276, 0, file_operation::long_line); },
+         "ERROR 251 : FILE No 276  errno=0 line too long\n"},
+        {[] { sgnalinc(2, incident_file, 279, 2, -1); }, "ERROR 251 : FILE TEMPOS errno=2 info3=-1\n"},
+        {[] { report_unreadable(271); }, "ERROR 2651 : ERROR READING SYSOPT info3=0\n"},
+        {[] { report_no_memory(-1); }, "ERROR 2657 : MEMORY ALLOCATION FAILURE No -01  info3=-1\n"},
+        {[] { sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1); },
          "ERROR 1280 : W148 coupler registred in a wrong crystal appli=0 -1 -1\n"},
-        {[] { sgnalinc(4, 5900, 70000, -1, -1); }, "ERROR 5900 : 70000 -1 -1\n"},
-        {[] { sgnalinc(2, 2671, 1, 2, 3); }, "ERROR 2671 : 1 2 3\n"},
-        {[&] { sgnalinc_trad(2671, long_number.c_str()); },
+        {[] { sgnalinc(4, incident_remote_extensions_full, 70000, -1, -1); }, "ERROR 5900 : 70000 -1 -1\n"},
+        {[] { sgnalinc(2, incident_translator_problem, 1, 2, 3); }, "ERROR 2671 : 1 2 3\n"},
+        {[&] { sgnalinc_trad(incident_translator_problem, long_number.c_str()); },
          "ERROR 2671 : TRANSLATOR PROBLEM for mcdu "
          "777777777777777777777777777777777777777777777777777777777777777\n"},
-        {[&] { sgnalinc(2, 2675, fault); },
+        {[&] { sgnalinc(2, incident_exception, fault); },
          "ERROR 2675 : EXCEPTION 11, function inidonpo, PC = 0x010000ab\n"},
-        {[&] { sgnalinc(3, 1411, download); },
+        {[&] { sgnalinc(3, incident_phone_file, download); },
          "ERROR 1411 : KTXA Dow: file AB   ope 3, format error 12 errno 2 (o   )\n"},
-        {[] { sgnalinc_trad(253, "12"); }, "ERROR 253 : 49 50 0 0 0 0 0 0 0 0 0 0\n"},
-        {[] { sendinci(4, 2404, "server 1"); }, ""},
+        {[] { sgnalinc_trad(incident_overflow_loop, "12"); }, "ERROR 253 : 49 50 0 0 0 0 0 0 0 0 0 0\n"},
+        {[] { sendinci(4, incident_yrd_no_circuit, "server 1"); }, ""},
     };
     for (const auto &c : cases) EXPECT_EQ(printed(c.report), c.line);
 }

@@ -37,8 +37,14 @@ class semaphore {
 };
 
 // 0 when done, negative when not.
-inline int u_semInit(semaphore *s, int count) { return *s = semaphore(count), 0; }
+inline int u_semInit(semaphore *s, int count) {
+    *s = semaphore(count);
+    return 0;
+}
 inline int u_semP(semaphore *s, int /* milliseconds */) { return s->take() ? 0 : -1; }
-inline int u_semV(semaphore *s) { return s->give_back(), 0; }
+inline int u_semV(semaphore *s) {
+    s->give_back();
+    return 0;
+}
 inline int u_mutexInit(semaphore *s) { return u_semInit(s, 1); }
 inline int u_mutexRel(semaphore *s) { return u_semV(s); }

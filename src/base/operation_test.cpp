@@ -11,8 +11,14 @@ namespace {
 struct recorded : operation {
     bool prepared = true, executed = true;
     std::string steps;
-    bool preExecute() override { return steps += "pre ", prepared; }
-    bool execute() override { return steps += "execute ", executed; }
+    bool preExecute() override {
+        steps += "pre ";
+        return prepared;
+    }
+    bool execute() override {
+        steps += "execute ";
+        return executed;
+    }
     void postExecute() override { steps += "post "; }
     void unExecute() override { steps += "un "; }
 };

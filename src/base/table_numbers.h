@@ -1,6 +1,6 @@
 // The numbers under which incidents report tables and files.
 //
-// Loaders write the name: sgnalinc(2, 2651, 0, table_number("SYSOPT"), 0). Most functions that report a table
+// Loaders write the name: report_unreadable("SYSOPT"). Most functions that report a table
 // take the name itself. A name that is not in the list does not compile.
 #pragma once
 

@@ -16,9 +16,9 @@ constexpr int general_data = table_number("DONGES.dat");
 void read_general(const char *name, fixed_record &file, int &size) {
     size = read_file(name, file);
     if (size < 0)
-        sgnalinc(2, 251, general_data, errno, 0);
+        report_file_error(general_data, errno, file_operation::open);
     else if (size < static_cast<int>(file.size()))
-        sgnalinc(2, 251, general_data, 0, 1);
+        report_file_error(general_data, 0, file_operation::read);
 }
 
 bool flag(const fixed_record &file, int byte, int bit) {
@@ -66,9 +66,18 @@ void check_place_in_network() {
 void refuse_v24_lines() {
     constexpr std::uint8_t none = 0xFF;
     const auto refuse = [](const char *what) { sgnalinc_WinNT_error("DONGES.dat", "", what); };
-    if (v24_rev != none) refuse("V24-Wake-Up not allowed"), v24_rev = none;
-    if (type_mc == 1 || type_mc == 2) refuse("Info_Center_Protocol not allowed"), type_mc = 0;
-    if (v24_ms != none) refuse("V24_Info_Center not allowed"), v24_ms = none;
+    if (v24_rev != none) {
+        refuse("V24-Wake-Up not allowed");
+        v24_rev = none;
+    }
+    if (type_mc == 1 || type_mc == 2) {
+        refuse("Info_Center_Protocol not allowed");
+        type_mc = 0;
+    }
+    if (v24_ms != none) {
+        refuse("V24_Info_Center not allowed");
+        v24_ms = none;
+    }
 }
 
 template <class Number>
@@ -87,7 +96,10 @@ void inivarges() {
 
     check_place_in_network();
     if (isSystemNT()) refuse_v24_lines();
-    if (Presence_X25) site_noeud_x25 = site_noeud, site_reseau_x25 = site_reseau;
+    if (Presence_X25) {
+        site_noeud_x25 = site_noeud;
+        site_reseau_x25 = site_reseau;
+    }
     for (usage_language &usage : usaglang)
         if (usage.display_language >= currMaxDispLang) usage.display_language = 0;
 

@@ -13,7 +13,7 @@ void report_fault(const fault &what) {
         infos.bytes[pc_offset + i] = static_cast<unsigned char>(pc >> (24 - 8 * i));
         infos.bytes[signal_offset + i] = static_cast<unsigned char>(what.signal >> (8 * i));
     }
-    sgnalinc(2, 2675, infos);
+    sgnalinc(2, incident_exception, infos);
 }
 
 bool guard_row(row_action load, row_action report) {

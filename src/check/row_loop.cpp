@@ -28,7 +28,7 @@ void report_lost_rows(const std::string &table) {
     if (!reported.insert(table).second) return;
     const auto named = std::ranges::find(numbered_tables, table, &numbered_table::name);
     const int number = named == std::end(numbered_tables) ? -1 : named->number;
-    sgnalinc(2, 2651, 0, number, sql_rows_lost);
+    report_unreadable(number, sql_rows_lost);
 }
 
 }  // namespace
@@ -47,14 +47,14 @@ int read_rows(cql_table &row, row_action visit) {
 
 int load_rows(cql_table &row, loaded_table table, row_action load, row_action report) {
     const int rows = read_rows(row, [&] { return guard_row(load, report); });
-    if (rows < 0) sgnalinc(2, 2651, 0, table.number, 0);
+    if (rows < 0) report_unreadable(table.number);
     report_row_count(table, rows < 0 ? 0 : rows);
     return rows;
 }
 
 int load_unguarded(cql_table &row, reported_table table, row_action load, int info) {
     const int rows = read_rows(row, load);
-    if (rows < 0) sgnalinc(2, 2651, 0, table.number, info);
+    if (rows < 0) report_unreadable(table.number, info);
     return rows;
 }
 

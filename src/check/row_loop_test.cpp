@@ -78,7 +78,11 @@ TEST_F(row_loop, a_fault_in_a_report_or_without_guard_abandons_the_loader) {
     EXPECT_FALSE(run_guarded(
         [&] {
             load_rows(
-                row, {"CTFRAIS", exactly, 9}, [] { trap(); }, [&] { ++reports, trap(); });
+                row, {"CTFRAIS", exactly, 9}, [] { trap(); },
+                [&] {
+                    ++reports;
+                    trap();
+                });
         },
         what));
     EXPECT_EQ(reports, 1);
@@ -128,7 +132,10 @@ class cost_center : public table2remanent<cost_table> {
 
   private:
     bool init_remanents() override { return ready_; }
-    bool load_one_row() override { return ++loaded, row.id < last_; }
+    bool load_one_row() override {
+        ++loaded;
+        return row.id < last_;
+    }
     void catch_one_row() override {}
     bool after_loading() override { return after = true; }
     bool ready_;

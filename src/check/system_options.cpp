@@ -19,8 +19,7 @@ void sysopt() {
         row, "SYSOPT",
         [&] {
             Trace(" instance=%d, value=%d", int{row.instance}, int{row.value});
-            if (!systemOption.contains(row.instance))
-                return sgnalinc(2, 2656, 0, table_number("SYSOPT"), row.instance);
+            if (!systemOption.contains(row.instance)) return report_inconsistent("SYSOPT", row.instance);
             systemOption[row.instance] = row.value;
             if (row.instance == option_unanswered_calls && row.value == 0)
                 systemOption[row.instance] = fewest_unanswered_calls;
@@ -72,17 +71,20 @@ void ini_sysstropt() {
                   int{row.type}, int{row.max_len}, row.value.c_str());
             if (row.instance == 0) {
                 string_option *option = newtel<string_option>();
-                if (option == nullptr) return sgnalinc(2, 2657, 0, table, -1), false;
+                if (option == nullptr) {
+                    report_no_memory(table);
+                    return false;
+                }
                 option->type = static_cast<option_type>(static_cast<int>(row.type));
                 option->max_len = row.max_len;
                 store(*option, row.value);
                 freetel(systemStrOption);
                 systemStrOption = option;
             } else {
-                sgnalinc(2, 2656, 0, table, row.instance);
+                report_inconsistent(table, row.instance);
             }
             if (row.group > last_group || row.type < 1 || row.type > 5)
-                sgnalinc(2, 2656, 0, table, -row.instance);
+                report_inconsistent(table, -row.instance);
             return true;
         },
         [&] { sgnalinc_longjmp("SYSSTROPT", "instance", row.instance); });

@@ -8,8 +8,8 @@
 void initempo() {
     fixed_record file(2 * tabtemp.highest());
     const int size = read_file("TEMPOS.dat", file);
-    if (size < 0) return sgnalinc(2, 251, table_number("TEMPOS"), errno, 0);
-    if (size < static_cast<int>(file.size())) sgnalinc(2, 251, table_number("TEMPOS"), 0, 1);
+    if (size < 0) return report_file_error("TEMPOS", errno, file_operation::open);
+    if (size < static_cast<int>(file.size())) report_file_error("TEMPOS", 0, file_operation::read);
     for (int n = 1; n <= size / 2; ++n) tabtemp[n] = file.get<std::int16_t>(2 * (n - 1));
 
     if (tabtemp[1] == 0) sgnalinc_data_inconsistent("TEMPOS", "tempo", 1, {{"invalid value", 0}});

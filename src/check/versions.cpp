@@ -73,7 +73,7 @@ void ini_version() { Software_Version = 31; }
 void read_software_version() {
     constexpr std::size_t longest = 15;
     if (!std::ifstream(host_path(version_file)))
-        return sgnalinc(2, 251, table_number("version.txt"), errno, 0);
+        return report_file_error("version.txt", errno, file_operation::open);
     Software_Version_Name = first_line(version_file).substr(0, longest);
 }
 

@@ -88,7 +88,10 @@ atm_token atm_scanner::scan(std::string_view &word) {
     std::size_t longest = 0;
     atm_token token = atm_token::text;
     const auto consider = [&](std::size_t length, atm_token kind) {
-        if (length > longest) longest = length, token = kind;
+        if (length > longest) {
+            longest = length;
+            token = kind;
+        }
     };
     for (const fixed_word &fixed : fixed_words)
         if (rest_.starts_with(fixed.word) && fixed.word.size() > longest) {

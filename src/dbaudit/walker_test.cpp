@@ -24,7 +24,10 @@ void interrupted() {
 // Two interrupts end what would wait for ever.
 void hanging() {
     if (fork() == 0) {
-        for (int i = 0; i < 2; ++i) usleep(20'000), kill(getppid(), SIGTERM);
+        for (int i = 0; i < 2; ++i) {
+            usleep(20'000);
+            kill(getppid(), SIGTERM);
+        }
         _exit(0);
     }
     int nobody_writes[2];

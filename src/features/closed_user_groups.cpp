@@ -22,7 +22,7 @@ void report_repeated_groups(const tGfu_List &list) {
     for (int i = 0; i <= list.groups.highest(); ++i)
         for (int earlier = 0; earlier < i; ++earlier)
             if (list.groups[i].group.existe() && list.groups[i].group == list.groups[earlier].group)
-                sgnalinc(2, 2656, 0, table_number("TABGFU"), earlier);
+                report_inconsistent("TABGFU", earlier);
 }
 
 }  // namespace
@@ -34,7 +34,7 @@ void ini_listgfu() {
         [&] {
             const int number = row.gfu_nb;
             if (!tab_gfu.contains(number))
-                return sgnalinc(2, 2656, 0, table_number("TABGFU"), static_cast<std::int16_t>(number));
+                return report_inconsistent("TABGFU", static_cast<std::int16_t>(number));
             tGfu_List *list = newtel<tGfu_List>();
             if (list == nullptr)
                 return sgnalinc_newtel("TABGFU", "pointer", formatted("tab_gfu[%d]", number));

@@ -27,7 +27,7 @@ void tri_clu(int categories) {
 void ini_cnxclu() {
     constexpr int without_category = 256;  // its row
     const int categories = std::max<int>(systemOption[option_connection_categories], 0);
-    if (!tab_cnxclu.allocate(0, categories)) return sgnalinc(2, 2657, 0, table_number("CNXCLU"), -1);
+    if (!tab_cnxclu.allocate(0, categories)) return report_no_memory("CNXCLU");
 
     cnxclu_table row;
     load_unguarded(

@@ -60,9 +60,9 @@ void inibroadcast() {
         if (parameter >= 1 && parameter <= static_cast<int>(std::size(parameters)))
             *parameters[parameter - 1] = row.param_value;
         else if (!ObjBroadcastAuth.contains(family))
-            sgnalinc(2, 2656, 0, table_number("BROADCAST"), parameter);
+            report_inconsistent("BROADCAST", parameter);
         else if (!is_authorisation(row.param_value))
-            sgnalinc(2, 2656, 0, table_number("BROADCAST"), family);
+            report_inconsistent("BROADCAST", family);
         else
             authorise(family, static_cast<std::uint8_t>(row.param_value));
     });

@@ -47,7 +47,7 @@ void ini_diffusion_group() {
         list, "CFNLIST",
         [&] {
             if (!enter_number(table_diffusion_list[list.list_id], list.indice_in_list, list.no_member))
-                sgnalinc(2, 2657, 0, table_number("CFNLIST"), 0);
+                report_no_memory("CFNLIST", 0);
         },
         [&] {
             sgnalinc_longjmp("CFNLIST", "list_id", list.list_id, {{"indice_in_list", list.indice_in_list}});
@@ -69,7 +69,7 @@ void ini_yrd_user_list() {
         [&] {
             if (!enter_number(table_yrd_user_profile[profile.profile_id], profile.indice_in_profile,
                               profile.no_member))
-                sgnalinc(2, 2657, 0, table_number("YRDPROFIL"), -1);
+                report_no_memory("YRDPROFIL");
         },
         [&] {
             sgnalinc_longjmp("YRDPROFIL", "profile_id", profile.profile_id,
@@ -90,7 +90,7 @@ void ini_yrd_sub_profil() {
                 "SUBPROFIL", "nulog", row.poste_id,
                 {{"invalid boucle_nbr", row.boucle_id}, {"MaxBoucleNbr", numbers_of_a_station}});
         if (!enter_number(station->zd.pt_profilinfo, row.boucle_id, row.numero))
-            sgnalinc(2, 2657, 0, table_number("SUBPROFIL"), -1);
+            report_no_memory("SUBPROFIL");
     });
 }
 
@@ -100,7 +100,7 @@ void ini_fict() {
     const int first = currMaxEqt + 10 * currMaxNbCrist + 694;
     for (int neqt = first; currMaxMember != 0 && neqt < first + callers; ++neqt) {
         if (init_diff_term(neqt)) continue;
-        if (table_free_nulog_members.take() == -1) sgnalinc(2, 2660, 0, 4, -1);
+        if (table_free_nulog_members.take() == -1) sgnalinc(2, incident_no_resource, 0, 4, -1);
         return;
     }
 }

@@ -17,8 +17,14 @@ constexpr std::uint8_t no_port = 255;
 bool read_hotel_file(const char *name, int number, fixed_record &file, bool *there = nullptr) {
     const int size = read_file(name, file);
     if (there != nullptr) *there = size >= 0;
-    if (size < 0) return sgnalinc(2, 251, number, errno, 0), false;
-    if (size < static_cast<int>(file.size())) return sgnalinc(2, 251, number, 0, 1), false;
+    if (size < 0) {
+        report_file_error(number, errno, file_operation::open);
+        return false;
+    }
+    if (size < static_cast<int>(file.size())) {
+        report_file_error(number, 0, file_operation::read);
+        return false;
+    }
     return true;
 }
 
@@ -73,7 +79,7 @@ void init_hot() {
     const bool whole = read_hotel_file("DONHOT.dat", table_number("DONHOT.dat"), hotel, &there);
     if (there) {
         donhotel = newtel<hotel_data>();
-        if (donhotel == nullptr) return sgnalinc(2, 2657, 0, -1, -1);
+        if (donhotel == nullptr) return report_no_memory(-1);
         if (whole) take_hotel(hotel);
     }
     read_hotel_file("TRCHHOT.dat", table_number("TRCHHOT.dat"), ranges);

@@ -10,7 +10,10 @@ namespace {
 
 std::string little_endian(std::uint64_t value, int width) {
     std::string bytes;
-    for (; width > 0; --width, value >>= 8) bytes += static_cast<char>(value);
+    for (; width > 0; --width) {
+        bytes += static_cast<char>(value);
+        value >>= 8;
+    }
     return bytes;
 }
 

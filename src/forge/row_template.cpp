@@ -106,10 +106,13 @@ std::string row_template::read_cell(const table_definition &table, int column, d
             digits /= 100;
             return two;
         };
-        cell.date.second = next_two(), cell.date.minute = next_two(), cell.date.hour = next_two();
+        cell.date.second = next_two();
+        cell.date.minute = next_two();
+        cell.date.hour = next_two();
         cell.date.year = static_cast<std::int16_t>(digits % 10000);
         digits /= 10000;
-        cell.date.month = next_two(), cell.date.day = next_two();
+        cell.date.month = next_two();
+        cell.date.day = next_two();
         return "";
     }
     if (definition.type == column_type::real) {

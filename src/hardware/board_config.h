@@ -5,6 +5,7 @@
 #include <array>
 #include <cstdint>
 
+#include "base/incident_codes.h"
 #include "hardware/equipment.h"
 
 // What a digital access of a CPL_DPT1 board speaks.
@@ -52,15 +53,16 @@ struct board_config {
 
 // Why something could not be created: an incident and its detail.
 struct creation_error {
-    int code = 0, info = 0;
+    incident_code code = no_incident;
+    int info = 0;
 
     // These answer false, for the function that fails.
-    bool no_memory(int detail = 57) { return set(2657, detail); }
-    bool no_neqt() { return set(2660, 0); }
-    bool no_access() { return set(2660, 1); }
-    bool no_jq_link() { return set(2660, 2); }
-    bool no_range() { return set(2660, 3); }
-    bool set(int new_code, int new_info) {
+    bool no_memory(int detail = 57) { return set(incident_no_memory, detail); }
+    bool no_neqt() { return set(incident_no_resource, 0); }
+    bool no_access() { return set(incident_no_resource, 1); }
+    bool no_jq_link() { return set(incident_no_resource, 2); }
+    bool no_range() { return set(incident_no_resource, 3); }
+    bool set(incident_code new_code, int new_info) {
         code = new_code;
         info = new_info;
         return false;

@@ -27,11 +27,15 @@ bool find_mig_board(int rack, int &crystal, int &coupler) {
     const int kind = mig_board_kind(rack);
     if (kind != 0) {
         container_place &last = last_places[rack];
-        crystal = last.crystal, coupler = last.coupler;
+        crystal = last.crystal;
+        coupler = last.coupler;
         if (carries(crystal, coupler, kind, rack)) return true;
         for (crystal = 0; crystal <= currMaxNbCrist; ++crystal)
             for (coupler = 0; coupler <= last_coupler; ++coupler)
-                if (carries(crystal, coupler, kind, rack)) return last = {crystal, coupler}, true;
+                if (carries(crystal, coupler, kind, rack)) {
+                    last = {crystal, coupler};
+                    return true;
+                }
     }
     crystal = coupler = nowhere;
     return false;

@@ -104,7 +104,10 @@ TEST_F(couplers, ranges_cover_all_that_the_boards_use) {
                                               : -1;
             ASSERT_TRUE(kind == CPL_JQ ? init_resu_jq(crystal, coupler, 0, last, error)
                                        : init_resu_cpl(crystal, coupler, 0, last, error));
-            if (++coupler == 28) coupler = 0, ++crystal;
+            if (++coupler == 28) {
+                coupler = 0;
+                ++crystal;
+            }
         }
     }
     for (int neqt = 1; neqt <= last_terminal_neqt(); ++neqt) {

@@ -29,6 +29,5 @@ void set_TZ() {
 
 void end_initrem() {
     constexpr int option = 235, needed_by_it = 155;
-    if (systemOption[option] != 0 && systemOption[needed_by_it] == 0)
-        sgnalinc(2, 2656, 0, table_number("SYSOPT"), option);
+    if (systemOption[option] != 0 && systemOption[needed_by_it] == 0) report_inconsistent("SYSOPT", option);
 }

@@ -90,8 +90,8 @@ int atm_connections(int spare_numbers) {
 
 void open_or_create(cfgFile &config) {
     if (config.cfgOpen() == 0) return;
-    sgnalinc(2, 251, table_number("config.mao"), errno, 0);
-    if (config.createFile() < 0) sgnalinc(2, 251, table_number("config.mao"), errno, 2);
+    report_file_error("config.mao", errno, file_operation::open);
+    if (config.createFile() < 0) report_file_error("config.mao", errno, file_operation::write);
 }
 
 }  // namespace

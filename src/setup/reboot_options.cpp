@@ -72,5 +72,5 @@ void cre_file_reboot_options() {
     for (const auto &[word, set] : options)
         if (set) text.append(word).append(1, '\n');
     if (const int error = replace_file("/KRV3dyn/tmp/option.init", text); error != 0)
-        sgnalinc(2, 251, table_number("option.init"), error, 2);
+        report_file_error("option.init", error, file_operation::write);
 }

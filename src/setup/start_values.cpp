@@ -118,7 +118,7 @@ void inivisio() {
     neqt_phant_visio = find_neqt_free(0, currMaxEqt - 2);
     if (neqt_phant_visio < 0) {
         sgnalinc_newtel(-1, "function", "inivisio", {{"neqt_phant_visio"}});
-        return sgnalinc(2, 2660, 0, 0, -1);
+        return sgnalinc(2, incident_no_resource, 0, 0, -1);
     }
     terminaison *terminal = newtel<terminaison>();
     if (terminal == nullptr) return sgnalinc_newtel_pointer("pt.sym");
@@ -163,7 +163,8 @@ void ini_var_rema() {
     management_flags = {};
     MAO_trace = 0;
     nb_lupd = 0;
-    if (const int result = u_mutexInit(&accessControl); result < 0) sgnalinc(2, 2663, 0, 14, result);
+    if (const int result = u_mutexInit(&accessControl); result < 0)
+        sgnalinc(2, incident_internal_error, 0, 14, result);
     for (tSemMaoAudit &lock : Tbl_Access) lock.init();
 
     ip_settings = {};

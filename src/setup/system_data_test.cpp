@@ -213,7 +213,8 @@ TEST_F(system_data, machine_type_and_phantoms) {
     EXPECT_EQ(printed_by(inivisio), "");
     EXPECT_EQ(neqt_phant_visio, 1);
     EXPECT_EQ(tabneph[1]->typterm, 28);
-    inivisio(), inivisio();
+    inivisio();
+    inivisio();
     EXPECT_EQ(printed_by(inivisio),
               "ERROR 4353 : LACK OF MEMORY, Table No -01 , function=inivisio neqt_phant_visio \n"
               "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 0 -1\n");

@@ -170,7 +170,10 @@ constexpr creation network_tables[] = {
 // False at the first table that cannot be had, which is reported. A line without a name only traces.
 bool create(std::span<const creation> tables, const char *traced_prefix = "") {
     for (const creation &table : tables) {
-        if (!table.create()) return sgnalinc_newtel_pointer(table.name), false;
+        if (!table.create()) {
+            sgnalinc_newtel_pointer(table.name);
+            return false;
+        }
         if (!trace || table.name == nullptr) continue;
         if (table.traced_as == nullptr)
             std::printf("%s%s.init\n", traced_prefix, table.name);
@@ -215,8 +218,12 @@ bool create_atm_pools() {
     for (const auto &pool : pools) {
         const std::size_t size = pool.records * pool.record_size;
         if (!reserve(size)) {
-            if (pool.plain) return sgnalinc_newtel_pointer(pool.name), false;
-            return sgnalinc_newtel_function((std::string(pool.name) + ".init()").c_str()), false;
+            if (pool.plain) {
+                sgnalinc_newtel_pointer(pool.name);
+                return false;
+            }
+            sgnalinc_newtel_function((std::string(pool.name) + ".init()").c_str());
+            return false;
         }
         show("%s.init - size = %zu\n", pool.traced_as == nullptr ? pool.name : pool.traced_as, size);
     }

@@ -83,9 +83,15 @@ void init_profil(zdpost_tel *zd) {
 
 bool init_diff_term(int neqt) {
     poste_tel *member = newtel<poste_tel>();
-    if (member == nullptr) return sgnalinc(2, 2657, 0, -1, -1), false;
+    if (member == nullptr) {
+        report_no_memory(-1);
+        return false;
+    }
     const int nulog = table_free_nulog_members.take();
-    if (nulog < 0) return freetel(member), false;
+    if (nulog < 0) {
+        freetel(member);
+        return false;
+    }
     member->typterm = analog_station;
     member->parts = has_station_data;
     member->neqt = neqt;

@@ -144,7 +144,8 @@ TEST_F(stations, hotel_links_are_cut_where_they_lead_astray) {
 }
 
 TEST_F(stations, a_companion_follows_its_set_and_its_port) {
-    poste_tel *set = (add(1), ptdopost[1]);
+    add(1);
+    poste_tel *set = ptdopost[1];
     set->neqt = 40;
     tabneph[40] = set;
     ASSERT_TRUE(alloc_init_anal_cp(40, 2));

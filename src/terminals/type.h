@@ -302,7 +302,10 @@ constexpr int cod_typ_post(typterm type) {  // 0 when it has none
 }
 constexpr bool conv_typ_post(int code, typterm *type) {  // an analog set for a code that stands for nothing
     for (const terminal_type &known : terminal_types)
-        if (known.management_code == code && code != no_management_code) return *type = known.code, true;
+        if (known.management_code == code && code != no_management_code) {
+            *type = known.code;
+            return true;
+        }
     *type = 12;
     return false;
 }

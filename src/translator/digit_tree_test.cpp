@@ -27,7 +27,10 @@ class plain_plan {
                 return {.ref = stored->second, .digits = used, .state = tsl_found};
             if (!goes_on && best != 0) return {.ref = best, .digits = best_length, .state = tsl_found};
             if (!goes_on) return {.digits = used, .state = tsl_not_found};
-            if (stored != numbers_.end()) best = stored->second, best_length = used;
+            if (stored != numbers_.end()) {
+                best = stored->second;
+                best_length = used;
+            }
         }
         return {.digits = static_cast<std::uint8_t>(number.size()), .state = tsl_not_found};
     }

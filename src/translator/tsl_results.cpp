@@ -168,7 +168,10 @@ c_Tsl_Global_Status kept(const c_Tsl_Global_Status &answer, int fields) {
     if (fields & aux5) kept.aux5 = answer.aux5;
     if (fields & aux5_byte) kept.aux5 = answer.aux5 & 0xFF;
     if (fields & remote_kind) kept.ext3 = answer.ext3 & 0x0F;
-    if (fields & network_marks) kept.ext2 = answer.ext2 & 1, kept.ext4 = answer.ext4;
+    if (fields & network_marks) {
+        kept.ext2 = answer.ext2 & 1;
+        kept.ext4 = answer.ext4;
+    }
     if (fields & target) kept.target = answer.target;
     return kept;
 }

@@ -68,7 +68,12 @@ TEST_F(tsl_results, accept_an_index_up_to_the_size_of_what_it_names) {
 
 TEST_F(tsl_results, keep_what_the_kind_of_answer_uses) {
     c_Tsl_Global_Status given = answer(0, tsl_network_prefix, 5, 12);
-    given.ext4 = 1, given.ext2 = 7, given.ext3 = 9, given.domain = 3, given.aux4 = 255, given.aux5 = 77;
+    given.ext4 = 1;
+    given.ext2 = 7;
+    given.ext3 = 9;
+    given.domain = 3;
+    given.aux4 = 255;
+    given.aux5 = 77;
     const c_Tsl_Global_Status open = results.Get_Rfr(results.Create(given), for_calls);
     EXPECT_EQ(tsl_open_network_prefix, open.type);
     EXPECT_EQ(9, open.ext3);

@@ -67,7 +67,11 @@ struct c_Tsl_Number_Status {
     std::uint8_t state = 0;     // tsl_state
     std::uint32_t def_ref = 0;  // partial: the result of the digits so far, when they are a number too
 
-    void Reset() { ref = 0, digits = 0, state = 0; }
+    void Reset() {
+        ref = 0;
+        digits = 0;
+        state = 0;
+    }
 };
 
 // What a number designates: the columns of its row in the numbering plan.
@@ -109,9 +113,12 @@ struct c_Tsl_Tsl_Status : c_Tsl_Number_Status, c_Tsl_Global_Status {
     // No application and no numbers; domain, type, subtype, info and the aux fields keep their values.
     void Reset() {
         c_Tsl_Number_Status::Reset();
-        retranslated = 0, count = 0;
+        retranslated = 0;
+        count = 0;
         apl = no_application;
-        ext2 = 0, ext3 = 0, ext4 = 0;
+        ext2 = 0;
+        ext3 = 0;
+        ext4 = 0;
         number.Reset();
         target.Reset();
     }

@@ -40,7 +40,10 @@ int fill_q_rxa() {
     for (int state = 0; state < states; ++state) {
         const std::uint8_t *gains = &circuit.gains[state * values];
         row.state = state;
-        row.gr_1 = gains[0], row.gr_2 = gains[1], row.gx_1 = gains[2], row.gx_2 = gains[3];
+        row.gr_1 = gains[0];
+        row.gr_2 = gains[1];
+        row.gx_1 = gains[2];
+        row.gx_2 = gains[3];
         row.aisn = gains[4];
         if (const int code = row.insert_row()) return code;
     }

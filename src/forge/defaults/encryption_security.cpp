@@ -67,9 +67,13 @@ int fill_crypprot() {
     crypprot_table row;
     for (const auto &protocol : protocols) {
         if (protocol.with_local_ports && local.empty()) continue;
-        row.liste = protocol.liste, row.type = protocol.type, row.trait = protocol.trait;
-        row.proto = protocol.proto, row.dir = protocol.dir;
-        row.port_s = protocol.port_s, row.port_d = protocol.port_d;
+        row.liste = protocol.liste;
+        row.type = protocol.type;
+        row.trait = protocol.trait;
+        row.proto = protocol.proto;
+        row.dir = protocol.dir;
+        row.port_s = protocol.port_s;
+        row.port_d = protocol.port_d;
         if (const int code = row.insert_row()) return code;
     }
     return 0;

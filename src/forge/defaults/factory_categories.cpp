@@ -47,7 +47,10 @@ bool read_catacc_factory_file(int country, int &error) {
             const std::array<int, 4> &modes = values[category][slot];
             row.id = category;
             row.type = type_of_slot(slot);
-            row.night = modes[0], row.day = modes[1], row.mode1 = modes[2], row.mode2 = modes[3];
+            row.night = modes[0];
+            row.day = modes[1];
+            row.mode1 = modes[2];
+            row.mode2 = modes[3];
             error = row.insert_row();
         }
     return true;

@@ -145,7 +145,7 @@ gateway_board gateway_of(const hvk_board &board) {
 bool start(const hvk_board &board, int dsp, dsp_program program, const time_slot_plan &positions,
            creation_error &error) {
     const int first = positions.first_terminal, last = positions.last_terminal();
-    if (last < first || !board.has_positions(first, last)) return error.set(1255, hvkprg);
+    if (last < first || !board.has_positions(first, last)) return error.set(incident_unfit_dsp_board, hvkprg);
     board.part().dsps[dsp] = {program, static_cast<std::int16_t>(first), static_cast<std::int16_t>(last)};
     return true;
 }
@@ -197,7 +197,7 @@ bool create_circuit(const hvk_board &board, int first, int size, hvk_dsp_modular
         if (position == first || !own_members)
             tabneph[neqt] = circuit;
         else if (!init_diff_term(neqt))
-            return error.set(2660, 4);
+            return error.set(incident_no_resource, 4);
     }
     set_modular_conference_circuit(*circuit);
     return true;
@@ -222,7 +222,7 @@ bool start_conferences(const hvk_board &board, const hvk_family &family, int num
                        hvk_dsp_modular_conf_type mapping, creation_error &error) {
     const auto &[dsp, positions] = family.conferences[number];
     const int first = positions.first_terminal;
-    if (!modular_possible(modular)) return error.set(1256, modular);
+    if (!modular_possible(modular)) return error.set(incident_bad_modular_conference, modular);
     if (!start(board, dsp, dsp_conferences, positions, error)) return false;
     if (!ini_pt_confn()) return error.no_memory(-1);
 
@@ -325,12 +325,12 @@ int get_dsp_conf_mapping_hvk2(int config) { return conference_mapping(hvk2, conf
 
 bool init_hvk_dsp_prg(int rack, int coupler, int config, creation_error &error) {
     const hvk_board board{rack, coupler};
-    if (!board.is_hvk()) return error.set(1255, hvkprg);
-    if (!runs_nothing(board)) return error.set(1254, hvkprg);
+    if (!board.is_hvk()) return error.set(incident_unfit_dsp_board, hvkprg);
+    if (!runs_nothing(board)) return error.set(incident_dsp_taken, hvkprg);
     const hvk_family &family = real_family(board);
     if (&family == &hvk2) board.part().hvk_config = static_cast<std::int16_t>(config);
     const dsp_layout *layout = find_layout(family, config);
-    if (layout == nullptr) return error.set(1253, hvkprg);
+    if (layout == nullptr) return error.set(incident_unknown_dsp_layout, hvkprg);
 
     for (std::size_t dsp = 0; dsp < layout->programs.size(); ++dsp)
         if (!start_program(board, family, static_cast<int>(dsp), layout->programs[dsp], error)) return false;
@@ -340,23 +340,23 @@ bool init_hvk_dsp_prg(int rack, int coupler, int config, creation_error &error) 
 bool init_hvk_dsp_conf_modular(int rack, int coupler, int num_conf, int modular,
                                hvk_dsp_modular_conf_type typconf, creation_error &error) {
     const hvk_board board{rack, coupler};
-    if (!board.is_hvk()) return error.set(1255, table_number("MODCONF"));
+    if (!board.is_hvk()) return error.set(incident_unfit_dsp_board, table_number("MODCONF"));
     const hvk_family &family = board.is_virtual() ? virtual_hvk : real_family(board);
     if (num_conf < 0 || num_conf >= static_cast<int>(family.conferences.size()))
-        return error.set(1255, hvkprg);
+        return error.set(incident_unfit_dsp_board, hvkprg);
 
     const auto &[dsp, positions] = family.conferences[num_conf];
     bool taken = board.part().dsps[dsp].program != hvk_dsp::no_program;
     for (int position = positions.first_terminal; position <= positions.last_terminal(); ++position)
         taken = taken || board.equipment(position) != -1;
-    if (taken) return error.set(1254, hvkprg);
+    if (taken) return error.set(incident_dsp_taken, hvkprg);
     return start_conferences(board, family, num_conf, modular, typconf, error);
 }
 
 bool mem_create_hvk_prg(int rack, int coupler, bool with_conference, creation_error &error) {
     const hvk_board board{rack, coupler};
-    if (!board.is_hvk()) return error.set(1255, hvkprg);
-    if (!runs_nothing(board)) return error.set(1254, hvkprg);
+    if (!board.is_hvk()) return error.set(incident_unfit_dsp_board, hvkprg);
+    if (!runs_nothing(board)) return error.set(incident_dsp_taken, hvkprg);
     if (start_virtual_programs(board, with_conference, error)) return true;
     end_programs(board);
     return false;
@@ -367,17 +367,19 @@ bool mem_delete_hvk_prg(int rack, int coupler, creation_error &error) {
     for (const hvk_dsp &dsp : board.part().dsps)
         if (dsp.program == dsp_conferences &&
             check_busy_conference_circuits_on_dsp(board.entry(dsp.first_eqt)) != 0)
-            return error.set(1054, table_number("HARDCONF"));
+            return error.set(incident_dsp_busy, table_number("HARDCONF"));
     const hvk_vg *voice_guides = board.part().pt_vg;
     if (voice_guides != nullptr && voice_guides->has_messages())
-        return error.set(1056, table_number("HARDCONF"));
+        return error.set(incident_dsp_has_messages, table_number("HARDCONF"));
     end_programs(board);
     return true;
 }
 
 void report_dsp_error(const creation_error &error, int rack, int board, int asked) {
-    if (is_one_of(error.code, {1253, 1256})) return sgnalinc(2, error.code, rack, board, asked);
-    if (is_one_of(error.code, {1254, 1255})) return sgnalinc(2, error.code, rack, board, -1);
+    if (is_one_of(error.code, {incident_unknown_dsp_layout, incident_bad_modular_conference}))
+        return sgnalinc(2, error.code, rack, board, asked);
+    if (is_one_of(error.code, {incident_dsp_taken, incident_unfit_dsp_board}))
+        return sgnalinc(2, error.code, rack, board, -1);
     sgnalinc(2, error.code, 0, error.info, -1);
 }
 

@@ -14,8 +14,14 @@ enum class extent { none, part, whole };
 
 extent read_flat_file(const char *name, int number, fixed_record &file) {
     const int size = read_file(name, file);
-    if (size < 0) return sgnalinc(2, 251, number, errno, 0), extent::none;
-    if (size < static_cast<int>(file.size())) return sgnalinc(2, 251, number, 0, 1), extent::part;
+    if (size < 0) {
+        report_file_error(number, errno, file_operation::open);
+        return extent::none;
+    }
+    if (size < static_cast<int>(file.size())) {
+        report_file_error(number, 0, file_operation::read);
+        return extent::part;
+    }
     return extent::whole;
 }
 

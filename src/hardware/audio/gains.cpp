@@ -30,7 +30,7 @@ void ini_dynagain() {
     load_unguarded(row, "DYNAGAIN", [&] {
         for (const int port_class : {int{row.port_class_A}, int{row.port_class_B}})
             if (port_class < lowest_class || port_class > highest_class)
-                return sgnalinc(2, 2656, 0, table_number("DYNAGAIN"), port_class);
+                return report_inconsistent("DYNAGAIN", port_class);
         w_tabgaind(row.port_class_A, row.port_class_B,
                    {conv_dB_hexa_gain(row.output_A), conv_dB_hexa_gain(row.input_A),
                     conv_dB_hexa_gain(row.output_B), conv_dB_hexa_gain(row.input_B)});

@@ -12,9 +12,10 @@ TEST(gains, have_the_codes_of_the_boards) {
 TEST(gains, are_one_for_both_orders_of_a_pair) {
     int expected = 0;
     for (int a = 0; a <= 12; ++a)
-        for (int b = a; b <= 12; ++b, ++expected) {
+        for (int b = a; b <= 12; ++b) {
             EXPECT_EQ(indice_tabgaind(a, b), expected);
             EXPECT_EQ(indice_tabgaind(b, a), expected);
+            ++expected;
         }
     EXPECT_EQ(expected, tabgaind.highest() + 1);
     EXPECT_EQ(indice_tabgaind(13, 0), 255);

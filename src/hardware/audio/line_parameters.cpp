@@ -40,12 +40,12 @@ void ini_q_rxa() {
     const auto byte = [](std::int16_t value) { return static_cast<std::uint8_t>(value); };
     q_rxa_table row;
     const int rows = load_unguarded(row, "Q_RXA", [&] {
-        if (!Z2_Dyn_Param.contains(row.state)) return sgnalinc(2, 2656, 0, table_number("Q_RXA"), row.state);
+        if (!Z2_Dyn_Param.contains(row.state)) return report_inconsistent("Q_RXA", row.state);
         Z2_Dyn_Param[row.state] = {byte(row.gr_1), byte(row.gr_2), byte(row.gx_1), byte(row.gx_2),
                                    byte(row.aisn)};
         seen |= 1 << row.state;
     });
-    if (rows >= 0 && seen != all_states) sgnalinc(2, 2656, 0, table_number("Q_RXA"), seen + 1000);
+    if (rows >= 0 && seen != all_states) report_inconsistent("Q_RXA", seen + 1000);
 }
 
 namespace {
@@ -57,12 +57,12 @@ void load_filter(reported_table table, Coefficients &coefficients) {
     int found = 0;
     Table row;
     const int rows = load_unguarded(row, table, [&] {
-        if (row.typ_cpl != board_with_filters) return sgnalinc(2, 2656, 0, table.number, row.typ_cpl);
+        if (row.typ_cpl != board_with_filters) return report_inconsistent(table.number, row.typ_cpl);
         if (!coefficients.contains(row.idx)) return sgnalinc_data_inconsistent(table, "idx", row.idx);
         coefficients[row.idx] = static_cast<std::uint8_t>(row.val);
         ++found;
     });
-    if (rows >= 0 && found != coefficients.highest()) sgnalinc(2, 2656, 0, table.number, found + 1000);
+    if (rows >= 0 && found != coefficients.highest()) report_inconsistent(table.number, found + 1000);
 }
 
 }  // namespace

@@ -96,8 +96,14 @@ class creation {
     bool build_zvq_association();
     bool enter_voice_mail();
     bool set_up_link();
-    bool enter_clock_source() { return ini_tab_cpl_sync(crystal, coupler, board.sync_prio, 0), true; }
-    bool keep_place() { return keeps_place = true, false; }
+    bool enter_clock_source() {
+        ini_tab_cpl_sync(crystal, coupler, board.sync_prio, 0);
+        return true;
+    }
+    bool keep_place() {
+        keeps_place = true;
+        return false;
+    }
 
     const board_config &board;
     creation_error &error;
@@ -114,7 +120,7 @@ bool creation::build_plain(const plain_board &row) {
     cpl_param &parameters = *parts.pt_param;
     const int last = row.last_terminal == as_its_type ? getIND_END_TERM_Z(type) : row.last_terminal;
     if (!init_resu_cpl(crystal, coupler, 0, last, error)) {
-        if (kind == 82) sgnalinc(2, 1280, 0, -1, -1);
+        if (kind == 82) sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
         return false;
     }
     if (is_one_of(kind, {4, 58}) && !init_zone_cpu(crystal, coupler, error)) return false;
@@ -141,7 +147,7 @@ bool creation::enter_voice_mail() {
     constexpr int none = 255, on_boards = 2, in_any_crystal = 47, without_terminals = 39;
     if (kind != in_any_crystal) {
         if (vp_crystal != none && vp_crystal != crystal) {
-            sgnalinc(2, 1280, 0, -1, -1);
+            sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
             return keep_place();
         }
         vp_crystal = byte(crystal);
@@ -254,7 +260,7 @@ bool creation::build_dect() {
     if (!has_two) return true;
     // The two couplers need the same location area, and the DTM does not work with two UBACs.
     if (identity.area_size == 1 || (board.board_with_dtm != 0 && board.nb_ubac == 2)) {
-        error.set(2656, table_number("HARDCONF"));
+        error.set(incident_inconsistent, table_number("HARDCONF"));
         return true;
     }
     dect.with_dtm = byte(board.board_with_dtm);

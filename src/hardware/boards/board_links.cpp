@@ -52,7 +52,7 @@ bool uq2_link_init(int crystal, int coupler, int asso_cryst, int asso_cpl, creat
     const bool linked = asso_cryst != nowhere;
     if (linked && (asso_cryst != crystal || asso_cpl + 1 != coupler)) {
         fill_empty_krv3_board(crystal, coupler);
-        return error.set(2656, 57);
+        return error.set(incident_inconsistent, 57);
     }
     if (linked && crystal == 0 && data_for_monitel.neqt_uq2 == -1 && !create_uq2_phantom(error)) return false;
     board_link &link = varcpl[crystal][coupler].pt_param->link;

@@ -46,10 +46,10 @@ bool board_parameter_rows::RechInCplDef(t_cmip_board type, std::span<std::uint8_
     cpl_def_table row;
     if (of_types_ == nullptr)
         of_types_ = std::make_unique<grouped_rows>(row, [&] { return int{row.typ_cpl}; });
-    if (!of_types_->readable) return error.set(2651, table);
+    if (!of_types_->readable) return error.set(incident_unreadable, table);
     const int found = of_types_->find(type, values);
     if (found == 0) std::ranges::fill(values, 255);
-    return found == 0 || found == static_cast<int>(values.size()) || error.set(2656, table);
+    return found == 0 || found == static_cast<int>(values.size()) || error.set(incident_inconsistent, table);
 }
 
 bool board_parameter_rows::RechInCplDyn(int crystal, int coupler, std::span<std::uint8_t> values,
@@ -59,9 +59,9 @@ bool board_parameter_rows::RechInCplDyn(int crystal, int coupler, std::span<std:
     cpl_dyn_table row;
     if (of_boards_ == nullptr)
         of_boards_ = std::make_unique<grouped_rows>(row, [&] { return place(row.rack, row.board); });
-    if (!of_boards_->readable) return error.set(2651, table);
+    if (!of_boards_->readable) return error.set(incident_unreadable, table);
     return of_boards_->find(place(crystal, coupler), values) == static_cast<int>(values.size()) ||
-           error.set(2656, table);
+           error.set(incident_inconsistent, table);
 }
 
 void fill_empty_ParamInitDyn() {
@@ -69,7 +69,7 @@ void fill_empty_ParamInitDyn() {
 }
 
 bool MajParamInitDyn(int crystal, int coupler, std::span<const std::uint8_t> values, creation_error &error) {
-    if (!OK_index_varcpl(crystal, coupler)) return error.set(2656, 0);
+    if (!OK_index_varcpl(crystal, coupler)) return error.set(incident_inconsistent, 0);
     std::uint8_t *&block = ParamInitDyn[crystal][coupler];
     if (block == nullptr) block = newtel<std::uint8_t>(MaxDynParam(varcpl_rout[crystal][coupler].cpl_type));
     if (block == nullptr) return error.no_memory();

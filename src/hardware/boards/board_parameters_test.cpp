@@ -40,9 +40,11 @@ TEST_F(board_parameters, come_from_the_board_or_its_type) {
     of_type.typ_cpl = 57;
     fill(of_type, 1, 150);  // the last one does not exist
     cpl_dyn_table of_board;
-    of_board.rack = 1, of_board.board = 4;
+    of_board.rack = 1;
+    of_board.board = 4;
     fill(of_board, 0, 150);
-    of_board.rack = 1, of_board.board = 5;
+    of_board.rack = 1;
+    of_board.board = 5;
     fill(of_board, 0, 149);
 
     board_parameter_rows rows;

@@ -211,7 +211,7 @@ bool builder::build_media_gateway() {
         return true;
     }
     const conference_size *conferences = getConfNumNConfSize(board.conf_n_nb);
-    if (conferences == nullptr) return error.set(1500, 57);
+    if (conferences == nullptr) return error.set(incident_no_conference_number, 57);
     part.conference_number = word(conferences->count);
     part.conference_size = byte(conferences->parties);
     part.conference_type = byte(board.conf_n_type);

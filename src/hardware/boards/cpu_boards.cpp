@@ -27,11 +27,15 @@ constexpr voice_mail_board embedded{81, 8, it_cpu_links_132, -1, "pt.sym_Embeded
 // A phantom out of service, -1 when there is none to be had.
 int new_phantom(int kind, int coupler, creation_error &error) {
     const int neqt = cpu_phantom_neqt(kind, coupler);
-    if (neqt < 0) return error.no_neqt(), -1;
+    if (neqt < 0) {
+        error.no_neqt();
+        return -1;
+    }
     terminaison *phantom = new_terminal(phantom_terminal);
     if (phantom == nullptr) {
         release_neqt(neqt);
-        return error.no_memory(), -1;
+        error.no_memory();
+        return -1;
     }
     ini_state_fant_hs(phantom);
     enter_terminal(neqt, *phantom);

@@ -15,7 +15,7 @@ bool ok_create_one_hybrid_board(int crystal, int coupler) {
     creation_error error;
     if (create_krv3_board(board, error)) return true;
     sgnalinc(2, error.code, 0, error.info, -1);
-    sgnalinc(2, 2656, 0, num_crystal_hybrid, coupler);
+    report_inconsistent(num_crystal_hybrid, coupler);
     return false;
 }
 

@@ -50,14 +50,17 @@ class configured_accesses {
         const int wanted = type == 109 ? 2 : is_one_of(type, {146, 646, 664}) ? 1 : 0;
         if (wanted == 0) return types;
         if (!read_) read();
-        if (!readable_) return sgnalinc(2, 2651, 0, table, 0), types;
+        if (!readable_) {
+            report_unreadable(table);
+            return types;
+        }
         int found = 0;
         for (const access &row : rows_[place(crystal, coupler)]) {
             if (row.position < 0 || row.position >= wanted) continue;
             types[row.position] = row.type;
             if (++found == wanted) return types;
         }
-        sgnalinc(2, 2651, 0, table, 1);
+        report_unreadable(table, 1);
         return types;
     }
 
@@ -151,7 +154,7 @@ class board_loader {
     }
     void refuse(const char *what) const { refuse("", what); }
     void refuse_with_code(const char *function, const creation_error &error) const {
-        if (error.code != 0) sgnalinc(2, error.code, 0, error.info, -1);
+        if (error.code != no_incident) sgnalinc(2, error.code, 0, error.info, -1);
         refuse("function", function);
     }
 
@@ -256,7 +259,7 @@ void board_loader::load_row() {
     if (row_.mg_zone_paging == 0) without_paging_[row_.crystal][row_.cpl_nb] = true;
     if (change_CPU_type(row_.cpl_type, real_cpu_)) board.cpl_type = real_cpu_;
     creation_error error;
-    if (!create_krv3_board(board, error) || error.code != 0)
+    if (!create_krv3_board(board, error) || error.code != no_incident)
         refuse_with_code("create_krv3_board", error);
     else if (row_.crystal == hybrid_crystal && is_KORVUA_board(row_.cpl_type))
         set_addresses();
@@ -271,7 +274,8 @@ void board_loader::load_virtual_hvk_prg() const {
             if (!is_VIRTUAL_HVK_board(varcpl_rout[crystal][coupler].cpl_type) ||
                 mem_create_hvk_prg(crystal, coupler, !without_paging_[crystal][coupler], error))
                 continue;
-            const bool names_place = is_one_of(error.code, {1253, 1254, 1255});
+            const bool names_place = is_one_of(
+                error.code, {incident_unknown_dsp_layout, incident_dsp_taken, incident_unfit_dsp_board});
             sgnalinc(2, error.code, names_place ? crystal : 0, names_place ? coupler : error.info, -1);
             sgnalinc_data_inconsistent("HARDCONF", "function", "load_virtual_hvk_prg",
                                        {{"rack", crystal}, {"coupler", coupler}});

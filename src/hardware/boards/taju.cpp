@@ -63,7 +63,7 @@ void ini_taju_cpl() {
         [&] {
             const int index = row.CorrCplTAJU;
             if (!OK_corr_cpl_taju(index, row.taju_rack, row.taju_board))
-                return sgnalinc(2, 2656, 0, table_number("TAJU_CPL"), index + 1000);
+                return report_inconsistent("TAJU_CPL", index + 1000);
             T_Corr_Cpl_Taju[index] = {row.taju_rack, row.taju_board};
         },
         2000);

@@ -102,7 +102,7 @@ void ini_okw() {
             const int neqt = Check_FreeOKWAdr(row.rack, row.board, row.term, links);
             if (neqt < 0) return sgnalinc_data_inconsistent("OKW", "function", "Check_FreeOKWAdr", place);
             const int number = find_OKW_nulog_free();
-            if (number < 0) return sgnalinc(2, 2660, 0, table_number("OKW"), 4);
+            if (number < 0) return sgnalinc(2, incident_no_resource, 0, table_number("OKW"), 4);
             okw_base_station *station = newtel<okw_base_station>();
             if (station == nullptr) return sgnalinc_newtel("OKW", "function", "Alloc_Tm_OKW", place);
 
@@ -171,7 +171,7 @@ std::optional<int> init_rfp_data(const rfp_table &row) {
 void ini_rfp() {
     rfp_table row;
     load_unguarded(row, "RFP", [&] {
-        if (const auto info = init_rfp_data(row)) sgnalinc(2, 2656, 0, table_number("RFP"), *info);
+        if (const auto info = init_rfp_data(row)) report_inconsistent("RFP", *info);
     });
 }
 

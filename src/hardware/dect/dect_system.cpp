@@ -40,7 +40,10 @@ t_pari cvt_pari_octal_to_long(const char *text) {
 std::string cvt_pari_long_to_octal(t_pari pari) {
     std::string text(11, static_cast<char>('0' + 4 * (pari & 1)));
     pari >>= 1;
-    for (int i = 9; i >= 0; --i, pari >>= 3) text[i] = static_cast<char>('0' + (pari & 7));
+    for (int i = 9; i >= 0; --i) {
+        text[i] = static_cast<char>('0' + (pari & 7));
+        pari >>= 3;
+    }
     return text;
 }
 
@@ -71,7 +74,7 @@ void ini_tab_dect() {
     const int rows = load_unguarded(
         row, table,
         [&] {
-            if (row.DECT_instance != 1) sgnalinc(2, 2656, 0, table, row.DECT_instance + 1000);
+            if (row.DECT_instance != 1) report_inconsistent(table, row.DECT_instance + 1000);
             dect_gen_param = {
                 .radio_base = byte(row.radio_base),
                 .station_base = byte(row.station_base),
@@ -95,7 +98,7 @@ void ini_tab_dect() {
             std::copy_n(row.ac_system.c_str(), 4, dect_gen_param.ac_system.begin());
         },
         3000);
-    if (rows >= 0 && rows != 1) sgnalinc(2, 2656, 0, table, rows + 2000);
+    if (rows >= 0 && rows != 1) report_inconsistent(table, rows + 2000);
 }
 
 void ini_okw_sys() {
@@ -231,7 +234,7 @@ void ini_echo() {
         row, table,
         [&] {
             if (!dect_echo_cancel.contains(row.echo_cancel_type))
-                return sgnalinc(2, 2656, 0, table, row.echo_cancel_type + 1000);
+                return report_inconsistent(table, row.echo_cancel_type + 1000);
             dect_echo_cancel_bdd[row.echo_cancel_type] = {
                 byte(always | (row.nlp == 1 ? with_nlp : 0) | (row.ael == 1 ? with_ael : 0) |
                      (row.ec == 1 ? with_ec : 0)),
@@ -246,7 +249,7 @@ void ini_echo() {
             }
         },
         3000);
-    if (rows >= 0 && rows != 4) sgnalinc(2, 2656, 0, table, rows + 2000);
+    if (rows >= 0 && rows != 4) report_inconsistent(table, rows + 2000);
 }
 
 void ini_campus() {
@@ -269,7 +272,7 @@ void ini_ho_param() {
         row, table,
         [&] {
             if (row.ho_param_dect_family != 0)
-                return sgnalinc(2, 2656, 0, table, row.ho_param_dect_family + 1000);
+                return report_inconsistent(table, row.ho_param_dect_family + 1000);
             dect_ho_param = {
                 byte(row.CRC_n_consec_errors),  byte(row.id_n_consec_errors), byte(row.id_consec_errors),
                 byte(row.sync_A_CRC_PP_consec), byte(row.X_CRC_PP_consec),    byte(row.slidng_col_PP_consec),
@@ -279,7 +282,7 @@ void ini_ho_param() {
                 byte(row.diff_ext_l_thres),     byte(row.diff_ext_h_thres),   byte(row.equivalence_bandwith)};
         },
         3000);
-    if (rows >= 0 && rows != 1) sgnalinc(2, 2656, 0, table, rows + 2000);
+    if (rows >= 0 && rows != 1) report_inconsistent(table, rows + 2000);
 }
 
 void ini_audiodect_paths() {

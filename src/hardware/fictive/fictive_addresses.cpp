@@ -69,7 +69,7 @@ class fictive_address_loader {
     }
     void refuse(const char *what) const { refuse(what, {{"type", row_.type}, {"nulog", row_.instance}}); }
     void refuse_creation(const char *what) const {
-        sgnalinc(2, 2660, 0, 0, table_number("ADRFICT"));
+        sgnalinc(2, incident_no_resource, 0, 0, table_number("ADRFICT"));
         refuse(what);
     }
     const coupleur_rout &coupler() const { return varcpl_rout[row_.crystal][row_.coupler]; }
@@ -77,10 +77,14 @@ class fictive_address_loader {
     // Whether the board has such a terminal.
     bool fits(int board) const {
         const incident_detail type{"type", row_.type}, nulog{"nulog", row_.instance};
-        if (coupler().cpl_type != board)
-            return refuse("Bad cpl", {type, nulog, {"Coupler", row_.coupler}}), false;
-        if (row_.position < 0 || row_.position > varcpl[row_.crystal][row_.coupler].pt_param->last_term)
-            return refuse("Bad term", {type, nulog, {"Position", row_.position}}), false;
+        if (coupler().cpl_type != board) {
+            refuse("Bad cpl", {type, nulog, {"Coupler", row_.coupler}});
+            return false;
+        }
+        if (row_.position < 0 || row_.position > varcpl[row_.crystal][row_.coupler].pt_param->last_term) {
+            refuse("Bad term", {type, nulog, {"Position", row_.position}});
+            return false;
+        }
         return true;
     }
     bool is_reserved(int neqt) const {
@@ -152,7 +156,7 @@ class fictive_address_loader {
         const int channels = row_.asso_cr >= 0 ? 5 : 64;
         creation_error error;
         if (!init_acces_hybride(crystal, row_.coupler, row_.position, channels, error))
-            return sgnalinc(2, 2660, 0, 0, table_number("ADRFICT"));
+            return sgnalinc(2, incident_no_resource, 0, 0, table_number("ADRFICT"));
         on_bus = 1;
     }
 
@@ -177,13 +181,16 @@ bool create_ip_board(int coupler) {
     own_board board(num_crystal_hybrid, coupler, ip_board);
     board.vg_lang_one = "";
     creation_error error;
-    error.code = make_board(board);
-    if (error.code == 0 && create_krv3_board(configuration_of(board), error)) {
-        error.code = SetCPUEthernetParams(num_crystal_hybrid, coupler);
-        if (error.code == 0) return commit_new_rows("HARDCONF"), true;
+    int failure = make_board(board);
+    if (failure == 0 && create_krv3_board(configuration_of(board), error)) {
+        failure = SetCPUEthernetParams(num_crystal_hybrid, coupler);
+        if (failure == 0) {
+            commit_new_rows("HARDCONF");
+            return true;
+        }
     }
     sgnalinc_data_inconsistent("HARDCONF", "function", "Pb Creation",
-                               {{"type", error.code}, {"info", error.info}});
+                               {{"type", failure != 0 ? failure : error.code}, {"info", error.info}});
     sql1("ROLLBACK WORK;");
     return false;
 }
@@ -202,7 +209,7 @@ void complete_hybrid_crystal() {
         boards += varcpl_rout[num_crystal_hybrid][coupler].type_cpl == ip_board_kind;
     for (; boards < needed; ++boards) {
         const int coupler = find(CPL_LIBRE);
-        if (coupler == last_coupler) return sgnalinc(2, 2651, 0, table_number("ADRFICT"), 0);
+        if (coupler == last_coupler) return report_unreadable("ADRFICT");
         if (!create_ip_board(coupler)) return;
     }
 }

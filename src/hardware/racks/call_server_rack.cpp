@@ -50,7 +50,7 @@ void ini_rack_cs() {
     if (!Call_Server()) return;
     const auto give_up = [] {
         sql1("ROLLBACK WORK;");
-        sgnalinc(2, 2660, 0, 0, table_number("HARDCONF"));
+        sgnalinc(2, incident_no_resource, 0, 0, table_number("HARDCONF"));
     };
     if (rack_table[crystal].empty) {
         if (!create_rack_call_server()) return give_up();

@@ -51,7 +51,7 @@ class placement {
     bool enter();
 
   private:
-    bool misfit() { return error_.set(2656, table_number("USCONFIG")); }
+    bool misfit() { return error_.set(incident_inconsistent, table_number("USCONFIG")); }
     bool enter_k651();
     bool enter_r970();
     bool enter_packed(int positions, int most_circuits, int code);
@@ -194,7 +194,7 @@ bool placement::equip_k651(int code, int circuit) {
 
 bool placement::equip_daughters(const carried_board &entry) {
     int circuit = entry.first;
-    for (std::size_t i = 0; i < entry.daughters.size(); ++i, circuit += circuits_between_daughters) {
+    for (std::size_t i = 0; i < entry.daughters.size(); ++i) {
         bool done = true;
         switch (entry.daughters[i]) {
             case 17:
@@ -213,6 +213,7 @@ bool placement::equip_daughters(const carried_board &entry) {
                 break;
         }
         if (!done) return false;
+        circuit += circuits_between_daughters;
     }
     return true;
 }
@@ -328,7 +329,7 @@ void ini_usconfig() {
         [&] {
             creation_error error;
             if (tY390RackNb(row.rack) && row.board_type == doubtful_board)
-                sgnalinc(2, 2656, 0, table, row.board_type);
+                report_inconsistent(table, row.board_type);
             if (create_older_board({row.rack,
                                     row.position,
                                     row.neq_deb,
@@ -338,7 +339,7 @@ void ini_usconfig() {
                                    error))
                 return;
             sgnalinc(2, error.code, 0, error.info, row.rack);
-            sgnalinc(2, 2656, 0, table, row.position);
+            report_inconsistent(table, row.position);
         },
         [&] {
             sgnalinc_longjmp("USCONFIG", "rack", row.rack, {{"position", row.position}});

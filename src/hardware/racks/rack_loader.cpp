@@ -83,7 +83,7 @@ void create_missing_hybrid_rack() {
         createMemRackHybrid(rack);
     } else {
         sql1("ROLLBACK WORK;");
-        sgnalinc(2, 2660, 0, 0, rack_table_number);
+        sgnalinc(2, incident_no_resource, 0, 0, rack_table_number);
     }
 }
 

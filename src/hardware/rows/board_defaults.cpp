@@ -167,7 +167,8 @@ bool is_linked_over_ip(int type) {
 int insert_acces(int crystal, int coupler, int count, int type, const hardconf_table &board) {
     int first = 0, last = count;
     if (is_one_of(type, {111, 112})) {
-        first = count, last = count + 1;
+        first = count;
+        last = count + 1;
     } else if (OK_index_varcpl(crystal, coupler)) {
         // A larger board of the same kind keeps the accesses of the one that it replaces.
         const int replaced = varcpl_rout[crystal][coupler].cpl_type;
@@ -215,9 +216,18 @@ int insert_acces(int crystal, int coupler, int count, int type, const hardconf_t
 int insert_virtacc(int crystal, int coupler, int count, int type) {
     int first = 0, last = 0;
     if (type == 100) last = count;
-    if (type == 101 || type == 110) first = 1, last = count + 1;
-    if (type == 102) first = 5, last = count + 5;
-    if (type == 145) first = 1, last = 17;
+    if (type == 101 || type == 110) {
+        first = 1;
+        last = count + 1;
+    }
+    if (type == 102) {
+        first = 5;
+        last = count + 5;
+    }
+    if (type == 145) {
+        first = 1;
+        last = 17;
+    }
     for (int position = first; position < last; ++position)
         if (const int code =
                 insert("VIRTACC", {{"crystal", crystal}, {"coupler", coupler}, {"position", position}},

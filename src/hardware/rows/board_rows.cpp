@@ -99,7 +99,7 @@ rack_rec::rack_rec() {
 }
 
 void commit_new_rows(reported_table table) {
-    if (sql1("COMMIT WORK;") != 0) sgnalinc(2, 2660, 0, 0, table.number);
+    if (sql1("COMMIT WORK;") != 0) sgnalinc(2, incident_no_resource, 0, 0, table.number);
 }
 
 int empty_ops_tables() {
@@ -207,7 +207,10 @@ int findCrystalCouplerIPPhone(int &crystal, int &coupler, bool &first_hybrid) {
     if (crystal >= 0) return 0;
     crystal = getCrystalFree();
     coupler = -1;
-    if (crystal < 0 || createDBRackHybrid(crystal) != 0) return crystal = -1, no_place;
+    if (crystal < 0 || createDBRackHybrid(crystal) != 0) {
+        crystal = -1;
+        return no_place;
+    }
     coupler = 0;
     return 0;
 }

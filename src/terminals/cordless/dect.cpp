@@ -19,7 +19,7 @@ enum full_list { handsets, waiting_stations, expired_registrations };
 
 bool insert(station_register &stations, int nulog, full_list list) {
     if (stations.insert(nulog)) return true;
-    sgnalinc(4, 1354, list, ptdopost[nulog]->neqt, -1);
+    sgnalinc(4, incident_dect_list_full, list, ptdopost[nulog]->neqt, -1);
     return false;
 }
 
@@ -56,7 +56,7 @@ bool enter_identities(const poste_tel &station, const ralpost_cordless &handset)
     remove_ipui_neqt_in_mao(station.neqt);
     for (const t_ipui &ipui : {handset.ipui_n, handset.ipui}) {
         if (ipui.missing() || insert_ipui_neqt_in_mao(ipui, station.neqt)) continue;
-        sgnalinc(2, 1361, t_infos_inc(conv_mcdu_en_char(station.zd.numan).c_str()));
+        sgnalinc(2, incident_dect_insertion, t_infos_inc(conv_mcdu_en_char(station.zd.numan).c_str()));
         return false;
     }
     return true;
@@ -102,7 +102,7 @@ bool insert_dect_handset(int nulog) {
     if (!insert(dect_handset, nulog, handsets)) return false;
     if (!Station_JQ_behind_WKP(ptdopost[nulog]->zd.typterm_set) || take_jq_link(nulog)) return true;
     dect_handset.remove(nulog);
-    sgnalinc(2, 2660, 0, 2, nulog);
+    sgnalinc(2, incident_no_resource, 0, 2, nulog);
     return false;
 }
 
@@ -114,7 +114,7 @@ bool remove_dect_handset(int nulog) {
 
 int get_dect_ext_visitor() {
     if (dect_ext_visitor.size() == 0) {
-        sgnalinc(4, 1353, -1, -1, -1);
+        sgnalinc(4, incident_no_dect_visitor, -1, -1, -1);
         return -1;
     }
     const int nulog = *dect_ext_visitor.begin();

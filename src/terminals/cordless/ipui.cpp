@@ -58,7 +58,7 @@ bool insert_ipui_neqt_in_mao(const t_ipui &ipui, int neqt) {
         if (known->second == neqt) return true;
     if (first != last && !ipui.is_an_ipui_n()) {
         const std::string name = name_of(ipui);
-        sgnalinc(2, 1389, t_infos_inc((name + ' ' + name).c_str()));
+        sgnalinc(2, incident_duplicate_ipui, t_infos_inc((name + ' ' + name).c_str()));
     }
     sets.emplace_hint(last, ipui, neqt);
     identities.emplace(neqt, ipui);

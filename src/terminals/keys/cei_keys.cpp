@@ -14,7 +14,10 @@ constexpr int most_stations = 256;
 bool ini_tab_keycei(ralpost *record) {
     auto *list = newtel<remanent_table<cei_key>>();
     if (list == nullptr) return false;
-    if (!list->allocate(1, cei_entries)) return freetel(list), false;
+    if (!list->allocate(1, cei_entries)) {
+        freetel(list);
+        return false;
+    }
     record->pt_keycei = list;
     ++SetWithCEI_Cnt;
     return true;

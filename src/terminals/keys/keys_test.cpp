@@ -205,7 +205,10 @@ TEST_F(key_rows, say_what_each_key_does) {
     ptdopost[2]->neqt = 40;
 
     add_number_key(1, 1, "0123456789012345");
-    add_key(1, 2, number_key, [](keyboard_table &row) { row.chiftp = "*2055", row.key_locked = 1; });
+    add_key(1, 2, number_key, [](keyboard_table &row) {
+        row.chiftp = "*2055";
+        row.key_locked = 1;
+    });
     add_number_key(1, 3, "12*345", data_key);
     add_number_key(1, 4, "12*", data_key);
     add_number_key(1, 5, "none", data_key);

@@ -43,7 +43,7 @@ void report(const std::string &path, operation operation, format_error error, in
     infos.bytes[format_error_at] = error;
     std::memcpy(infos.bytes + text_at, text.c_str(), strnlen(text.c_str(), width));
     infos.bytes[errno_at] = static_cast<unsigned char>(system_error);
-    sgnalinc(3, 1411, infos);
+    sgnalinc(3, incident_phone_file, infos);
 }
 void report_format(format_error error, const std::string &text = "NULL") {
     report(list_name, check_format, error, 0, text);
@@ -53,10 +53,16 @@ void report_format(format_error error, const std::string &text = "NULL") {
 bool read_text(const std::string &path, const std::string &name, std::string &text) {
     errno = 0;
     std::ifstream file(host_path(path), std::ios::binary);
-    if (!file) return report(name, open_file, right, errno), false;
+    if (!file) {
+        report(name, open_file, right, errno);
+        return false;
+    }
     std::ostringstream content;
     if (file.peek() != std::ifstream::traits_type::eof()) content << file.rdbuf();
-    if (file.bad()) return report(name, read_file, right, errno), false;
+    if (file.bad()) {
+        report(name, read_file, right, errno);
+        return false;
+    }
     text = content.str();
     return true;
 }
@@ -78,11 +84,19 @@ class extension_list {
     // False when the check ends here.
     bool check(const std::string &text) {
         int files = 0;
-        if (!starts_with_number(text, &files)) return report_format(wrong_count), false;
+        if (!starts_with_number(text, &files)) {
+            report_format(wrong_count);
+            return false;
+        }
         const auto names = std::count(text.begin(), text.end(), '=');
-        if (names == 0 || std::count(text.begin(), text.end(), '\n') - 1 != files)
-            return report_format(wrong_format), false;
-        if (names != files) return report_format(wrong_count), false;
+        if (names == 0 || std::count(text.begin(), text.end(), '\n') - 1 != files) {
+            report_format(wrong_format);
+            return false;
+        }
+        if (names != files) {
+            report_format(wrong_count);
+            return false;
+        }
 
         std::istringstream lines(text);
         std::string line;
@@ -97,7 +111,10 @@ class extension_list {
     // False when the lines after it are not worth reading.
     bool check_line(const std::string &line) {
         const std::size_t version = line.find(' ');
-        if (version == std::string::npos) return report_format(no_version), false;
+        if (version == std::string::npos) {
+            report_format(no_version);
+            return false;
+        }
         const std::size_t name_end = std::min(line.find('='), version);
         const std::string name = line.substr(0, name_end);
         if (name.size() > longest_name) report(name, check_format, long_name, 0);
@@ -114,7 +131,10 @@ class extension_list {
         ++count_;
         for (console_entry &entry : entries_) {
             if (name != entry.name) continue;
-            if (entry.found) return report_format(repeated_entry, name), false;
+            if (entry.found) {
+                report_format(repeated_entry, name);
+                return false;
+            }
             entry.found = true;
         }
         return true;

@@ -111,7 +111,7 @@ void inithotstat() {
 
 void initghot() {
     tabgroup = newtel<bounded_array<string8, 1, hotel_groups>>();
-    if (tabgroup == nullptr) return sgnalinc(2, 2657, 0, table_number("GROUPHOT"), -1);
+    if (tabgroup == nullptr) return report_no_memory("GROUPHOT");
     grouphot_table row;
     const int rows = load_rows(
         row, "GROUPHOT",
@@ -122,7 +122,7 @@ void initghot() {
                 sgnalinc_data_inconsistent("GROUPHOT", "grouphot_id", row.grouphot_id);
         },
         [&] { sgnalinc_longjmp("GROUPHOT", "grouphot_id", row.grouphot_id); });
-    if (rows >= 0 && rows != hotel_groups) sgnalinc(2, 2656, 0, table_number("GROUPHOT"), rows);
+    if (rows >= 0 && rows != hotel_groups) report_inconsistent("GROUPHOT", rows);
 }
 
 void ini_hotfocl() {
@@ -157,7 +157,7 @@ void ini_hotfocl() {
         return false;  // the table has one row
     });
     if (rows < 0)
-        sgnalinc(2, 2651, 0, table_number("HOTFOCL"), 0);
+        report_unreadable("HOTFOCL");
     else if (!loaded)
-        sgnalinc(2, 2656, 0, table_number("HOTFOCL"), 0);
+        report_inconsistent("HOTFOCL", 0);
 }

@@ -20,7 +20,7 @@ void ini_privcallprof() {
         const auto below = [](int value, int limit) { return value >= 0 && value < limit; };
         if (!privCallProfiles.contains(row.id) || !below(row.tax_type, charging_modes) ||
             !below(row.call_type, kinds_of_call) || !below(row.pttcat + 1, categories + 1))
-            return sgnalinc(2, 2656, 0, table_number("PRVCLPRF"), row.id);
+            return report_inconsistent("PRVCLPRF", row.id);
         privCallProfiles[row.id] = {row.use_pin != 0,
                                     row.use_code != 0,
                                     static_cast<std::uint8_t>(row.tax_type),
@@ -74,10 +74,9 @@ void ini_zenabolt() {
         std::int16_t main_nulog, assistant_nulog;
         poste_tel *main = station_of(row.main_set, &main_nulog);
         poste_tel *assistant = station_of(row.assist, &assistant_nulog);
-        if (main == nullptr || assistant == nullptr)
-            return sgnalinc(2, 2656, 0, table_number("ZENA_LNK"), main_nulog);
+        if (main == nullptr || assistant == nullptr) return report_inconsistent("ZENA_LNK", main_nulog);
         zenabolt_link *link = newtel<zenabolt_link>();
-        if (link == nullptr) return sgnalinc(2, 2657, 0, table_number("ZENA_LNK"), main_nulog);
+        if (link == nullptr) return report_no_memory("ZENA_LNK", main_nulog);
         *link = {conv_char_en_mcdu(row.vmb_tmpl), without_blanks(row.mobile.c_str()),
                  without_blanks(row.contact.c_str())};
         main->zd.role = main_set;

@@ -14,7 +14,7 @@
 
 namespace {
 
-bool insert(station_register &stations, int nulog, int incident) {
+bool insert(station_register &stations, int nulog, incident_code incident) {
     if (stations.insert(nulog)) return true;
     sgnalinc(4, incident, ptdopost[nulog]->neqt, -1, -1);
     return false;
@@ -45,8 +45,12 @@ void enter_in_service(int nulog) {
 
 }  // namespace
 
-bool insert_remote_extension(int nulog) { return insert(remote_sets_tab, nulog, 5900); }
-bool insert_remote_ghost_Z(int nulog) { return insert(remote_ghost_Z_tab, nulog, 5901); }
+bool insert_remote_extension(int nulog) {
+    return insert(remote_sets_tab, nulog, incident_remote_extensions_full);
+}
+bool insert_remote_ghost_Z(int nulog) {
+    return insert(remote_ghost_Z_tab, nulog, incident_remote_ghosts_full);
+}
 
 bool is_a_remote_extension(int neqt) {
     const poste_tel *station = station_on(neqt, digital_station);

@@ -66,5 +66,5 @@ void inis0bus() {
             sgnalinc_longjmp("S0BUS", "cristal", row.cristal,
                              {{"coupler", row.coupler}, {"position", row.position}});
         });
-    if (nb_s0bus > currMaxS0Bus) sgnalinc(2, 2656, 0, table_number("S0BUS"), nb_s0bus);
+    if (nb_s0bus > currMaxS0Bus) report_inconsistent("S0BUS", nb_s0bus);
 }

@@ -18,13 +18,15 @@ namespace {
 constexpr std::uint8_t nowhere = 255;  // a crystal, coupler or position that is none
 constexpr int fictive_jq_board = 499, jq_zp_board = 107;
 
-void report_exhausted_numbers() { sgnalinc(2, 2660, 0, 0, table_number("POSTE")); }
+void report_exhausted_numbers() { sgnalinc(2, incident_no_resource, 0, 0, table_number("POSTE")); }
 
 // For a station that is on no board, or an analog line without a set.
 int take_free_number(const poste_table &row, poste_tel *station, connection by) {
     const bool registers = by == connection::radio || by == connection::outside;
-    if (!registers && !isAnalog(station->zd.typterm))
-        return report_station(row, {{"ghost_z", row.ghost_z}, {"Digital"}}), -1;
+    if (!registers && !isAnalog(station->zd.typterm)) {
+        report_station(row, {{"ghost_z", row.ghost_z}, {"Digital"}});
+        return -1;
+    }
     const int neqt = find_terminal_neqt();
     if (neqt == -1) {
         const incident_detail what = by == connection::outside ? incident_detail{"remote_extension_set", 1}
@@ -73,8 +75,10 @@ bool find_terminal(const poste_table &row, board_terminal &found) {
 station_equipment on_digital_board(const poste_table &row, const zdpost_tel &zd,
                                    const board_terminal &place) {
     const int board = place.board().cpl_type;
-    if (board == fictive_jq_board && !isWithFictiveAddress(zd.typterm_mao))
-        return report_station(row, {{"bad coupler type", board}}), station_equipment{};
+    if (board == fictive_jq_board && !isWithFictiveAddress(zd.typterm_mao)) {
+        report_station(row, {{"bad coupler type", board}});
+        return station_equipment{};
+    }
     const int link =
         place.terminal <= getIND_END_TERM_JQ(board) ? place.entry_of(place.board().ind_eqt_cpl) : -1;
     if (!tab_jq.contains(link)) return {};

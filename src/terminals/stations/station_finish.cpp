@@ -36,12 +36,15 @@ void initral(int nulog, bool filtselect, bool debmulti_nrep, bool debmulti_occ, 
 
 int init_he_minitel_data(const poste_table &set, int neqt_set, int nulog) {
     poste_tel *minitel = newtel<poste_tel>();
-    if (minitel == nullptr)
-        return sgnalinc_newtel("POSTE", "station", set.numan, {{"function"}, {"Alloc_he_minitel"}}), -1;
+    if (minitel == nullptr) {
+        sgnalinc_newtel("POSTE", "station", set.numan, {{"function"}, {"Alloc_he_minitel"}});
+        return -1;
+    }
     const int neqt = find_terminal_neqt();
     if (neqt == -1) {
         sgnalinc_newtel("POSTE", "station", set.numan, {{"function"}, {"find_neqt_free"}});
-        return sgnalinc(2, 2660, 0, 0, table_number("POSTE")), -1;
+        sgnalinc(2, incident_no_resource, 0, 0, table_number("POSTE"));
+        return -1;
     }
     minitel->typterm = analog_station;
     minitel->parts = has_station_data;

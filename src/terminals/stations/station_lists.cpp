@@ -19,7 +19,7 @@ bounded_array<BTYRQ_abpqmcdu_TA1D, 1, 10> *interphone_numbers(int nulog) {
         return nullptr;
     auto *&numbers = station->zd.pt_rall->pt_interph;
     if (numbers == nullptr) numbers = newtel<bounded_array<BTYRQ_abpqmcdu_TA1D, 1, 10>>();
-    if (numbers == nullptr) sgnalinc(2, 2657, 0, table_number("INTERPH"), -1);
+    if (numbers == nullptr) report_no_memory("INTERPH");
     return numbers;
 }
 

@@ -139,7 +139,7 @@ class station_loader {
             const int rows = read_rows(row, [this] {
                 return guard_row([this] { return load_row(); }, [this] { report_fault_in_row(); });
             });
-            if (rows < 0) return sgnalinc(2, 2651, 0, table_number("POSTE"), 0);
+            if (rows < 0) return report_unreadable("POSTE");
             if (out_of_memory_) return;
         }
         finish_stations();
@@ -220,16 +220,23 @@ int station_loader::find_more_nulog_free() {
 bool station_loader::create_station() {
     if (row.dtyterm == attendant_position) report({{"dtyterm"}, {"POS_OP"}});
     if (row.dtyterm >= 102 && row.dtyterm <= 108) report({{"dtyterm"}, {"TNA|T16*"}});
-    if (attendants_.contains(row.nulog))
-        return report({{"nulog", row.nulog}, {"Nulog Already Used For Attendant"}}), false;
+    if (attendants_.contains(row.nulog)) {
+        report({{"nulog", row.nulog}, {"Nulog Already Used For Attendant"}});
+        return false;
+    }
 
     station_ = newtel<poste_tel>();
-    if (station_ == nullptr) return sgnalinc_newtel("POSTE", "pointer", "pt.pos"), memory_exhausted();
+    if (station_ == nullptr) {
+        sgnalinc_newtel("POSTE", "pointer", "pt.pos");
+        return memory_exhausted();
+    }
     station_->parts = has_station_data;
     if (isJQ_QEV(static_cast<typterm>(row.dtyterm)) && !OK_term_JQ_QEV(row.crystal))
         report({{"nulog", row.nulog}, {"Bad Configuration for QEV TDM"}});
-    if (row.nulog < 0 || row.nulog > highest_managed_station())
-        return report({{"nulog", row.nulog}, {"MAXPOSREFIC", highest_managed_station()}}), false;
+    if (row.nulog < 0 || row.nulog > highest_managed_station()) {
+        report({{"nulog", row.nulog}, {"MAXPOSREFIC", highest_managed_station()}});
+        return false;
+    }
 
     if (const poste_tel *companion = ptdopost[row.nulog];
         companion != nullptr && companion->zd.companion && companion->typterm == analog_station) {
@@ -237,7 +244,7 @@ bool station_loader::create_station() {
             move_companion(row.nulog, free);
         } else {
             report({{"function"}, {"find_more_nulog_free"}});
-            sgnalinc(2, 2660, 0, 4, table_number("POSTE"));
+            sgnalinc(2, incident_no_resource, 0, 4, table_number("POSTE"));
         }
     }
     ptdopost[row.nulog] = station_;
@@ -253,8 +260,10 @@ bool station_loader::take_type() {
     constexpr int s0_positions = 32;
     const int managed = row.dtyterm;
     if (managed < 0 || managed > 255 ||
-        !(isTypterm(static_cast<typterm>(managed)) || managed == unconnected_qev_a_set))
-        return report({{"Bad dtyterm", managed}}), false;
+        !(isTypterm(static_cast<typterm>(managed)) || managed == unconnected_qev_a_set)) {
+        report({{"Bad dtyterm", managed}});
+        return false;
+    }
     if (isS0Station(static_cast<typterm>(managed)) &&
         (row.crystal < 0 || row.crystal > currMaxNbCrist || row.coupler < 0 || row.coupler > last_coupler ||
          row.position < 0 || row.position >= s0_positions)) {
@@ -288,11 +297,13 @@ bool station_loader::create_companion_pair() {
     if (companion != -1 && ptdopost[companion] != nullptr) companion = find_more_nulog_free();
     if (neqt == -1) {
         report({{"tab_eqt_fict"}});
-        return sgnalinc(2, 2660, 0, 0, table_number("POSTE")), false;
+        sgnalinc(2, incident_no_resource, 0, 0, table_number("POSTE"));
+        return false;
     }
     if (companion == -1) {
         report({{"find_more_nulog_free"}});
-        return sgnalinc(2, 2660, 0, 4, table_number("POSTE")), false;
+        sgnalinc(2, incident_no_resource, 0, 4, table_number("POSTE"));
+        return false;
     }
     if (!alloc_init_anal_cp(neqt, companion)) {
         sgnalinc_newtel(
@@ -357,7 +368,7 @@ bool station_loader::create_small_display_parts() {
     const int nulog = minitel_numbers_.take();
     if (nulog == -1) {
         report({{"he_minitel", row.he_minitel}, {"find_nulog_minitel"}});
-        sgnalinc(2, 2660, 0, 7, table_number("POSTE"));
+        sgnalinc(2, incident_no_resource, 0, 7, table_number("POSTE"));
         return true;
     }
     const int minitel = init_he_minitel_data(row, station_->neqt, nulog);
@@ -371,7 +382,7 @@ void station_loader::take_data() {
     take_station_columns(zd(), row);
     zd().pickup_id = pickup;
     zd().pickup_next = zd().hotstat_partner = zd().role_partner = -1;
-    if (mcdu_inex(row.numan)) sgnalinc_trad(2671, row.numan);
+    if (mcdu_inex(row.numan)) sgnalinc_trad(incident_translator_problem, row.numan);
     zd().qoscat = static_cast<std::uint8_t>(row.qoscat);
     if (row.qoscat < 0 || row.qoscat >= qualities_of_service) {
         report({{"Bad qoscat", row.qoscat}});
@@ -482,7 +493,7 @@ void station_loader::create_sub_devices(const station_equipment &equipment) {
                                   row.EK_pres != 0,
                                   row.Z_pres != 0,
                                   zd().ip_flag ? std::int16_t{0} : row.MAC_PC_pres};
-    if (!Ini_subdev_JQ(extension, station_, jq_entry, devices)) sgnalinc(2, 2660, 0, -1, -1);
+    if (!Ini_subdev_JQ(extension, station_, jq_entry, devices)) sgnalinc(2, incident_no_resource, 0, -1, -1);
     Ini_subdev_s0(jq_entry, row.S0_pres);
 }
 

@@ -42,8 +42,10 @@ void mark_devices_of_agent(ralpost *record, int jq_entry, const managed_devices 
 
 bool Ini_subdev_JQ(ralpost *record, poste_tel *station, int jq_entry, const managed_devices &devices) {
     Init_AOM(record, jq_entry, devices, station->zd.typterm);
-    if (isACDAgentType(static_cast<typ_ACDTyp>(station->zd.typ_acd)))
-        return mark_devices_of_agent(record, jq_entry, devices), true;
+    if (isACDAgentType(static_cast<typ_ACDTyp>(station->zd.typ_acd))) {
+        mark_devices_of_agent(record, jq_entry, devices);
+        return true;
+    }
 
     const auto free_number = [] { return find_terminal_neqt(); };
     const physical_address set =

@@ -135,7 +135,7 @@ static void ini_discrname() {
             if (!DiscrNum.contains(row.id)) return;
             DiscrNum[row.id].reset(new (std::nothrow) c_Numbering_Discriminator(
                 Discr_Sem, country == country_with_several_pauses));
-            if (DiscrNum[row.id] == nullptr) sgnalinc(2, 2657, 0, table_number("DISCRNAME"), row.id);
+            if (DiscrNum[row.id] == nullptr) report_no_memory("DISCRNAME", row.id);
         },
         [&] { sgnalinc_longjmp("DISCRNAME", "id", row.id); });
 }
@@ -151,9 +151,8 @@ void ini_discr() {
                                row.scheduler <= 127 && row.dgtnbr >= 0 &&
                                (row.dgtnbr <= 30 || row.dgtnbr == any_length);
             if (DiscrNum.contains(row.id) && DiscrNum[row.id] == nullptr)
-                return sgnalinc(2, 2651, 0, table_number("DISCR"), row.id);
-            if (!DiscrNum.contains(row.id) || !valid)
-                return sgnalinc(2, 2651, 0, table_number("DISCR"), out_of_range);
+                return report_unreadable("DISCR", row.id);
+            if (!DiscrNum.contains(row.id) || !valid) return report_unreadable("DISCR", out_of_range);
             c_Discr_RefStatus result;
             result.area = static_cast<std::int8_t>(row.area);
             result.route = row.route;

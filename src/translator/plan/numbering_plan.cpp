@@ -12,9 +12,7 @@
 
 namespace {
 
-constexpr int translator_problem = 2671;
-
-void report(const std::string &problem) { sgnalinc_trad(translator_problem, problem.c_str()); }
+void report(const std::string &problem) { sgnalinc_trad(incident_translator_problem, problem.c_str()); }
 
 // An entry that the table has no room for is found by translating alone.
 void keep(auto &table, int entry, const BTYRQ_abpqmcdu_TA1D &number) {
@@ -22,9 +20,19 @@ void keep(auto &table, int entry, const BTYRQ_abpqmcdu_TA1D &number) {
 }
 
 void empty_tables() {
-    tab_ext_prefx = {}, tab_gene_prefx = {}, tab_local_prefx = {}, tab_poste_prefx = {}, tab_mtba_prefx = {};
-    ta_prifa = {}, ta_abvarea = {}, tab_services = {}, tab_att_pref = {}, tab_att_grp_pref = {};
-    tab_zenabolt_svc = {}, opgemcdu = {}, Local_VPN_Table = {};
+    tab_ext_prefx = {};
+    tab_gene_prefx = {};
+    tab_local_prefx = {};
+    tab_poste_prefx = {};
+    tab_mtba_prefx = {};
+    ta_prifa = {};
+    ta_abvarea = {};
+    tab_services = {};
+    tab_att_pref = {};
+    tab_att_grp_pref = {};
+    tab_zenabolt_svc = {};
+    opgemcdu = {};
+    Local_VPN_Table = {};
     for (auto &number : Direct_Number) number = {};
 }
 
@@ -160,7 +168,7 @@ void initradc() {
     empty_tables();
     std::int32_t dpnss_prefixes = 0;
     sql2("SELECT COUNT(*) INTO FROM TABTRAD WHERE info = 21 AND subtype = 2 AND type = 1", {dpnss_prefixes});
-    if (dpnss_prefixes == 0) sgnalinc_trad(1006, "No DPNSS prefix added.");
+    if (dpnss_prefixes == 0) sgnalinc_trad(incident_no_dpnss_prefix, "No DPNSS prefix added.");
 
     translator_table row;
     plan_loader plan;
@@ -182,9 +190,8 @@ void initradsuf() {
             suffix.subtype = row.subtype;
             const std::string number = sup_blank(row.number);
             const int state = Tsl_Suf->Create_Number(number.c_str(), suffix).state;
-            if (state != tsl_created) return sgnalinc(2, 2659, 0, state, -1);
-            if (!tab_suffix.contains(row.subtype))
-                return sgnalinc(2, 2656, 0, table_number("TABSUFF"), row.subtype);
+            if (state != tsl_created) return sgnalinc(2, incident_translator_inconsistent, 0, state, -1);
+            if (!tab_suffix.contains(row.subtype)) return report_inconsistent("TABSUFF", row.subtype);
             tab_suffix[row.subtype] = conv_char_en_mcdu(number.c_str());
         },
         [&] { sgnalinc_longjmp("TABSUFF", "Cql_Subtype", row.subtype); });

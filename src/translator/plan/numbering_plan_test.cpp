@@ -24,8 +24,13 @@ struct columns {
 class numbering_plan : public testing::Test {
   protected:
     numbering_plan() {
-        currMaxUser = 999, currMaxAbbrev = 100, currMaxNetwork = 4, currMaxEntity = 20, currMaxNbCrist = 19;
-        site_reseau = 2, site_noeud = 12;
+        currMaxUser = 999;
+        currMaxAbbrev = 100;
+        currMaxNetwork = 4;
+        currMaxEntity = 20;
+        currMaxNbCrist = 19;
+        site_reseau = 2;
+        site_noeud = 12;
         if (Direct_Number.highest() < 0) Direct_Number.allocate(0, currMaxNetwork);
         EXPECT_EQ(0, sqlConnect(".", "FORCE"));
         EXPECT_EQ(0, translator_table().create_table());

@@ -93,10 +93,12 @@ int c_Tsl_Cql_Status::CVT_Status_To_CQLVar(c_Tsl_Global_Status &status, int to_s
             column = static_cast<std::int16_t>(field);
     };
     if (to_status) {
-        status.ext2 = ext2, status.ext4 = ext4;
+        status.ext2 = ext2;
+        status.ext4 = ext4;
     } else {
         Reset();
-        ext2 = status.ext2, ext4 = status.ext4;
+        ext2 = status.ext2;
+        ext4 = status.ext4;
     }
     exchange(domain, status.domain);
     exchange(apl, status.apl);

@@ -23,7 +23,9 @@ c_Tsl_Cql_Status row(int type, int subtype, int info, int ext1 = 0, int ext3 = 0
 }  // namespace
 
 TEST(tabtrad, rows_and_answers_say_the_same) {
-    currMaxStation = 100, currMaxCustomer = 10, currMaxMember = 5;
+    currMaxStation = 100;
+    currMaxCustomer = 10;
+    currMaxMember = 5;
     const struct {
         c_Tsl_Cql_Status row;
         int type, info, aux3, aux4;
@@ -73,7 +75,9 @@ TEST(tabtrad, rows_come_back_from_the_database) {
     translator_table table;
     ASSERT_EQ(0, table.create_table());
     c_Tsl_Global_Status equivalent;
-    equivalent.apl = common_plan, equivalent.type = tsl_service, equivalent.subtype = service_equivalent;
+    equivalent.apl = common_plan;
+    equivalent.type = tsl_service;
+    equivalent.subtype = service_equivalent;
     equivalent.target = "0'12345678";  // a quote ends the number, nothing else
     c_Tsl_Cql_Status inserted;
     ASSERT_EQ(1, inserted.CVT_Status_To_CQLVar(equivalent, 0));

@@ -12,8 +12,9 @@ constexpr int longest_transparent_number = 8;
 template <int capacity>
 digit_record<capacity> digits_from(decimal_number counted) {
     digit_record<capacity> number;
-    for (int i = std::min(counted.length, capacity) - 1; i >= 0; --i, counted.value /= 10) {
+    for (int i = std::min(counted.length, capacity) - 1; i >= 0; --i) {
         const int digit = static_cast<int>(counted.value % 10);
+        counted.value /= 10;
         number.digits[i] = static_cast<std::uint8_t>(digit == 0 ? int{digit_0} : digit);
     }
     return number;
@@ -178,8 +179,8 @@ bool trad_ext(const didDescript *table, BTYRQ_isdnmcdu_TA1D &external, const BTY
     if (const did_range *range = table->find_internal(counted)) {
         const auto offset = range->thin_sector ? 0 : counted.value - range->internal.value;
         external = digits_from<30>(range->external.later(offset));
-        for (int from = searched, to = external.length(); from < internal.length() && to < 30; ++from, ++to)
-            external.digits[to] = internal.digits[from];
+        for (int from = searched, to = external.length(); from < internal.length() && to < 30; ++from)
+            external.digits[to++] = internal.digits[from];
         return true;
     }
     if (!table->transparent) return false;

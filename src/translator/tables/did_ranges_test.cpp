@@ -87,7 +87,9 @@ TEST_F(did_ranges, may_overlap_and_may_grow_by_a_digit) {
 TEST_F(did_ranges, pass_short_numbers_through_a_transparent_table) {
     currMaxUser = 999;
     c_Tsl_Global_Status station;
-    station.apl = common_plan, station.type = tsl_local, station.subtype = local_station;
+    station.apl = common_plan;
+    station.type = tsl_local;
+    station.subtype = local_station;
     ASSERT_EQ(tsl_created, Tsl->Create_Number("1234", station).state);
     EXPECT_EQ("-", inside("1234"));
     table.transparent = true;
@@ -102,7 +104,9 @@ TEST_F(did_ranges, pass_short_numbers_through_a_transparent_table) {
 TEST_F(did_ranges, keep_what_follows_an_open_network_prefix) {
     currMaxNetwork = 4;
     c_Tsl_Global_Status network;
-    network.apl = common_plan, network.type = tsl_open_network_prefix, network.subtype = 1;
+    network.apl = common_plan;
+    network.type = tsl_open_network_prefix;
+    network.subtype = 1;
     ASSERT_EQ(tsl_created, Tsl->Create_Number("85", network).state);
     ASSERT_TRUE(table.add({"02983", "85", 1, false, false}));
     EXPECT_EQ("02983123456", outside("85123456"));
