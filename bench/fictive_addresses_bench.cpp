@@ -10,8 +10,6 @@
 #include "schema/accesses.h"
 #include "schema/ip.h"
 
-void ini_adrfict();
-
 namespace {}  // namespace
 
 int main() {

@@ -6,13 +6,12 @@
 #include <functional>
 
 #include "check/row_loop.h"
+#include "hardware/boards/ini_hardconf.h"
 #include "hardware/test_exchange.h"
 #include "milliseconds.h"
 #include "schema/accesses.h"
 #include "schema/boards.h"
 #include "schema/trunks.h"
-
-void ini_hardconf();
 
 namespace {
 

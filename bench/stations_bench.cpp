@@ -10,7 +10,7 @@
 
 #include "check/config_file.h"
 #include "check/maxima.h"
-#include "hardware/test_exchange.h"
+#include "hardware/equipment.h"
 #include "milliseconds.h"
 #include "schema/attendants.h"
 #include "schema/keys.h"

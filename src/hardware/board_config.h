@@ -19,7 +19,7 @@ struct board_config {
     int us_type = 0;                       // line configuration of the rack that the board carries
     int sync_prio = 255;                   // as a source of the clock; 255: none
     int asso_cryst = 255, asso_cpl = 255;  // the board at the other end, or the rack that it carries
-    int link_cryst = 255, link_cpl = 255;  // the same of boards 134, and of 110 with a remote Ethernet
+    int link_cryst = 255, link_cpl = 255;  // far end of a dfn_access_board or remote rxve_board
     int country = 0;                       // `short_one`; 0: the system's
     int remote_node = 255;                 // of DOVRAM boards
     std::uint8_t short_four_low = 0;
@@ -56,7 +56,7 @@ struct creation_error {
     incident_code code = no_incident;
     int info = 0;
 
-    // These answer false, for the function that fails.
+    // Each setter answers false, so that a function that fails can return its result.
     bool no_memory(int detail = 57) { return set(incident_no_memory, detail); }
     bool no_neqt() { return set(incident_no_resource, 0); }
     bool no_access() { return set(incident_no_resource, 1); }

@@ -211,23 +211,23 @@ const board_type &type_of_board(t_cmip_board type) {
 int cmip_krv3_board_type(t_cmip_board type) { return type_of_board(type).kind; }
 
 int compute_nb_acces(t_cmip_board type, int ethernet_used) {
-    if (type == 110 && ethernet_used != 0) return ethernet_used == 1 ? 1 : 0;
+    if (type == rxve_board && ethernet_used != 0) return ethernet_used == 1 ? 1 : 0;
     return type_of_board(type).accesses;
 }
 
 int compute_nb_virtual_acc(t_cmip_board type, int ethernet_used) {
-    if (type == 110 && ethernet_used != 0) return 0;
+    if (type == rxve_board && ethernet_used != 0) return 0;
     return value_of(type, {{{100, 101, 102}, 4}, {{110}, 8}, {{145}, 16}});
 }
 
 int compute_nb_transfix_acc(t_cmip_board type, int ethernet_used) {
-    if (type == 110 && ethernet_used != 0) return 0;
+    if (type == rxve_board && ethernet_used != 0) return 0;
     return value_of(type, {{{102, 110, 118, 119, 145}, 1}});
 }
 
 int x25_board_nb_term(int kind, t_cmip_board type) {
     if (kind == 2 && is_one_of(type, {638, 639})) return type == 638 ? 2 : 4;
-    if (is_one_of(kind, {5, 6}) && type == 499) return 0;
+    if (is_one_of(kind, {5, 6}) && type == fictive_JQ_board) return 0;
     if (kind == 63 && type == 646) return 1;
     return value_of(kind, {{{2}, 8},
                            {{3, 59, 66, 67, 73}, 4},
@@ -242,10 +242,9 @@ int x25_board_nb_term(int kind, t_cmip_board type) {
 }
 
 t_cmip_board complementary_board(t_cmip_board type) {
-    constexpr t_cmip_board none = 9999;
     const t_cmip_board other =
         static_cast<t_cmip_board>(value_of(type, {{{74}, 75}, {{75}, 74}, {{154}, 155}, {{155}, 154}}));
-    return other == 0 ? none : other;
+    return other == 0 ? no_board : other;
 }
 
 int getMGBoardTermNumber(t_cmip_board type) {

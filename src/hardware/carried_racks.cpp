@@ -3,6 +3,7 @@
 #include "base/is_one_of.h"
 #include "check/maxima.h"
 #include "hardware/coupler.h"
+#include "hardware/equipment.h"
 #include "hardware/rack_types.h"
 #include "hardware/virtual_couplers.h"
 
@@ -23,7 +24,6 @@ bounded_array<container_place, 256, 519> last_places;
 }  // namespace
 
 bool find_mig_board(int rack, int &crystal, int &coupler) {
-    constexpr int nowhere = 255;
     const int kind = mig_board_kind(rack);
     if (kind != 0) {
         container_place &last = last_places[rack];

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "check/maxima.h"
+#include "hardware/board_types.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/equipment_ranges.h"
 #include "hardware/rack.h"
@@ -41,22 +42,21 @@ void fill_empty_krv3_board(int crystal, int coupler) {
 
 acces_types create_cpl_acces(int cpl_type, t_acces_type type) {
     acces_types types{};
-    if (is_one_of(cpl_type, {109, 146, 646, 664}))
+    if (has_chosen_access_types(cpl_type))
         std::fill_n(types.begin(), std::min(compute_nb_acces(static_cast<t_cmip_board>(cpl_type), 0), 2),
                     type);
     return types;
 }
 
 int search_associated_hvk(int crystal, int coupler) {
-    constexpr int none = 255;
-    if (!OK_index_varcpl(crystal, coupler)) return none;
+    if (!OK_index_varcpl(crystal, coupler)) return nowhere;
     for (int hvk = 0; hvk <= last_coupler; ++hvk) {
         const zdmg_cpl *part = varcpl[crystal][hvk].pt_assoc;
         if (is_VIRTUAL_HVK_board(varcpl_rout[crystal][hvk].cpl_type) && part != nullptr &&
             part->associated_coupler == coupler)
             return hvk;
     }
-    return none;
+    return nowhere;
 }
 
 int getIND_END_TERM_BRA(int crystal, t_cmip_board type) {
@@ -149,13 +149,15 @@ bool ini_k651_channels(int crystal, int coupler, int us_type, creation_error &er
 }
 
 bool ispra7board(int crystal, int coupler) {
-    if (crystal == 255 || coupler == 255 || varcpl_rout[crystal][coupler].cpl_type != 104) return false;
+    if (crystal == nowhere || coupler == nowhere || varcpl_rout[crystal][coupler].cpl_type != pra7_board)
+        return false;
     const acces_part *part = varcpl[crystal][coupler].pt_acces;
     return part != nullptr && !part->tbl_sigT2onPRA7;
 }
 
 bool ispra2muteboard(int crystal, int coupler) {
-    if (crystal == 255 || coupler == 255 || varcpl_rout[crystal][coupler].cpl_type != 53) return false;
+    if (crystal == nowhere || coupler == nowhere || varcpl_rout[crystal][coupler].cpl_type != pra2_board)
+        return false;
     const acces_part *part = varcpl[crystal][coupler].pt_acces;
     return part != nullptr && part->tbl_pramute;
 }

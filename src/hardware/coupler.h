@@ -27,7 +27,7 @@ struct board_link {
     std::uint8_t remote_node = 0;
 };
 
-// Of every board that is no container, DECT coupler or HVK board.
+// The parameters of every board that is no container, DECT coupler or HVK board.
 struct cpl_param {
     // Terminals; -1 where there is none.
     std::int16_t first_term = -1, last_term = -1;
@@ -38,7 +38,7 @@ struct cpl_param {
     std::uint8_t country = 0, tones = 0, ivr_proto = 0;
     acces_types acces_type{};
     std::uint8_t clip_signal = 0;  // how the calling line is detected
-    std::int16_t clip_mode = 0;    // and how it is shown
+    std::int16_t clip_mode = 0;    // how the calling line is shown
     bool par_by_def = false, send_dyn_msg = false, netw_record = false;
     bool full = false;  // a fictive board without a free terminal
     board_link link, second_link;

@@ -4,6 +4,7 @@
 
 #include "base/is_one_of.h"
 #include "hardware/coupler.h"
+#include "hardware/coupler_kinds.h"
 #include "hardware/equipment_ranges.h"
 
 void ini_term() {
@@ -43,10 +44,9 @@ void fill_adrphy(int neqt, int crystal, int coupler, int sub_address, int termin
 namespace {
 
 bool is_access(int kind, const cpl_param *board, int terminal) {
-    if (is_one_of(kind, {CPL_DPT1, 89}))
+    if (is_dpt1_kind(kind))
         return terminal < 2 && board != nullptr && board->acces_type[terminal] != acces_cas;
-    return is_one_of(kind,
-                     {2, 3, 21, 22, 29, 59, 60, 61, 62, 64, 65, 66, 67, 70, 71, 73, 74, 76, 77, 84, 88});
+    return has_digital_accesses(kind);
 }
 
 int set_on_link(int link) { return link < 0 ? -1 : tab_jq_typ[tab_jq[link][0]].neqt; }
@@ -59,9 +59,9 @@ int TradAdrPhysNeqt(int crystal, int coupler, int sub_address, int terminal) {
     if (terminal == coupler_terminal) return sub_address != 0 ? at.neqt_fantome_sub : at.neqt_fantome;
 
     const int kind = at.type_cpl;
-    if (is_one_of(kind, {cpl_k651, cpl_r970, cpl_k7080, cpl_y390}) && sub_address != 0)
+    if (has_second_range(kind) && sub_address != 0)
         return at.ind_eqt_sub < 0 ? -1 : tabeqt[at.ind_eqt_sub + terminal];
-    if (at.ind_eqt_cpl < 0 || is_one_of(kind, {CPL_LIBRE, 11, cpl_k7080})) return -1;
+    if (at.ind_eqt_cpl < 0 || hides_main_range(kind)) return -1;
 
     const auto entry = [&] { return tabeqt[at.ind_eqt_cpl + terminal]; };
     const cpl_param *board = varcpl[crystal][coupler].pt_param;

@@ -10,10 +10,13 @@
 #include "base/remanent_table.h"
 
 constexpr int no_board = 9999;
-constexpr int last_coupler = 28;
+constexpr int nowhere = 255;  // in place of a crystal, coupler, rack or terminal: there is none
+constexpr int last_board_position = 27;
+constexpr int last_coupler = 28;       // behind the boards: in crystal 0 the functional coupler
 constexpr int coupler_terminal = 254;  // designates the coupler itself
 
-// Kinds of couplers that are asked for by name. board_types.h says which board makes which.
+// Kinds of couplers that are asked for by name. board_types.h says which board makes which, and
+// coupler_kinds.h has their families. Where a name is not the coupler's own it says what the kind causes.
 enum coupler_kind {
     CPL_LIBRE = 0,  // nothing there
     cpl_z = 1,      // analog lines
@@ -24,24 +27,37 @@ enum coupler_kind {
     cpl_uq2 = 15,
     cpl_r950 = 18,
     CPL_DSI = 20,
+    cpl_data_protocol_8 = 21,  // one access for data
+    cpl_data_protocol_4 = 22,
     cpl_pra = 29,
     cpl_r970 = 30,
     cpl_dect = 33,
     cpl_k7080 = 34,
     cpl_hvk = 36,  // signal processors
+    cpl_voice_mail_without_terminals = 39,
     cpl_y390 = 40,
+    cpl_clock = 46,  // a source of the clock with a single terminal
+    cpl_voice_mail_in_any_crystal = 47,
+    cpl_line_recording = 58,  // takes `netw_record` from its row
+    cpl_rxve = 62,
     CPL_DPT1 = 63,
+    cpl_korvua = 70,  // IP board of a rack
+    cpl_zlb = 71,
+    cpl_dfn_access = 73,
     cpl_wfs = 77,  // main board of a media gateway
     cpl_zvq = 80,
+    cpl_reporting_lack = 82,      // raises an incident of its own when its terminals cannot be had
+    cpl_without_mutual_aid = 84,  // a link whose row cannot ask for it
+    cpl_dpt1_recording = 89,      // a CPL_DPT1 that takes `netw_record` from its row
 };
 
 // A position, as calls are routed over it. Indexes and equipment numbers are -1 where there is none.
 struct coupleur_rout {
     std::int32_t type_cpl;          // kind of coupler, 0 for an empty position
     std::int32_t ind_eqt_cpl;       // first entry in tabeqt
-    std::int32_t ind_eqt_sub;       // the same of a container's second range
+    std::int32_t ind_eqt_sub;       // first entry in tabeqt of a container's second range
     std::int32_t neqt_fantome;      // the coupler's own equipment number
-    std::int32_t neqt_fantome_sub;  // the second one of a container
+    std::int32_t neqt_fantome_sub;  // a container's second equipment number
     std::int16_t cpl_type;          // type of board
     std::int16_t cpl_spare = 0;     // companion board of a CPU board
 };
@@ -72,7 +88,7 @@ struct physical_address {
     std::uint8_t crystal, coupler, sub_address, terminal;  // sub-address 1: a container's second range
 };
 inline remanent_table<physical_address> tabadrphy;
-constexpr physical_address released_address{255, 255, 0, 0};
+constexpr physical_address released_address{nowhere, nowhere, 0, 0};
 
 void fill_adrphy(int neqt, int crystal, int coupler, int sub_address, int terminal);
 // The equipment number at an address, -1 when there is none.
@@ -121,3 +137,8 @@ struct it_spyd {
     std::int32_t itspyd_block;       // in tabeqt
 };
 inline remanent_table<it_spyd> tab_it_spyd;
+
+// Step: sets up term_resu, term_cbwf and term_substi. Reads no table.
+void ini_term();
+// Step: marks all ranges of tabeqt and all links of digital sets as free. Needs them newly allocated.
+void ini_div_tab();

@@ -18,7 +18,8 @@ int find_tabeqt_rg(int count, int first, int last, block_mask *mask = nullptr);
 // Less than a block is taken from one that has been given out in part, if any has room.
 int find_tabeqt_nb_in_used_bloc(int count, block_mask *mask = nullptr);
 
-// These give back the blocks of a range whose entries are all empty. A range inside a block stays taken.
+// The free_tabeqt functions give back the blocks of a range whose entries are all empty. A range inside a
+// block stays taken.
 void free_tabeqt_bitmap(int index, block_mask mask);
 void free_tabeqt_nb(int index, int count);
 void free_tabeqt_rg(int index, int count, int first, int last);

@@ -6,7 +6,7 @@
 #include "hardware/rack_types.h"
 
 constexpr int hybrid_crystal = 19;  // has the equipment of the IP phones
-constexpr int no_crystal = 255;
+constexpr int no_crystal = nowhere;
 
 enum MGLaw : std::uint8_t { law_a = 0, law_mu = 1, law_of_system = 2 };
 
@@ -27,7 +27,7 @@ struct rack_entry {
 inline bounded_array<rack_entry, 0, 249> rack_table;
 inline std::uint8_t num_crystal_hybrid = no_crystal;  // 255 while there is none
 
-bool rack_in_memory(int rack);  // the exchange has so many
+bool rack_in_memory(int rack);  // the number lies within the exchange's maximum
 
 void fill_empty_rack(int rack);
 void fill_all_rack_empty();

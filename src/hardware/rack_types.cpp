@@ -3,6 +3,8 @@
 #include <array>
 #include <span>
 
+#include "hardware/board_types.h"
+
 namespace {
 
 constexpr RackType even_k7080_rack = 14;  // all its positions are as wide as the first ones
@@ -88,7 +90,7 @@ int rackType_to_usType(RackType type) {
 
 bool isgood_atm_pos(t_cmip_board board, RackType rack, int position) {
     constexpr t_cmip_board anywhere = 90;
-    if (is_one_of(board, {91, 92})) return isgood_jkf_pos(position);
+    if (needs_jkf_position(board)) return isgood_jkf_pos(position);
     switch (rack) {
         case 0:
             return !is_one_of(position, {4, 6, 7}) && (board == anywhere || position != 8);
@@ -106,7 +108,7 @@ bool isgood_atm_pos(t_cmip_board board, RackType rack, int position) {
 
 bool right_k7080_pos(RackType rack, t_cmip_board board, int position) {
     const bool net = cmip_net_board(board);
-    const bool auxiliary_place = is_one_of(position, {8, 10}) && is_one_of(board, {310, 311});
+    const bool auxiliary_place = is_one_of(position, {8, 10}) && fits_k7080_auxiliary_place(board);
     if (is_one_of(rack, {13, 14, 17, 20})) {
         if (rack != even_k7080_rack && position > 7) return false;
         return (position >= 4 && position <= 7) || position >= 12 || !net;

@@ -45,7 +45,7 @@ constexpr int mig_board_kind(int rack) {
                                : 0;
 }
 
-// Positions of a rack. Of a type without any the first is 255.
+// The first and the last position of a rack; compute_min_pos is 255 for a type without any.
 int compute_min_pos(RackType type);
 int compute_max_pos(RackType type);
 bool isCplPositionCpu(RackType type, int position);

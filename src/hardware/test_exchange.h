@@ -8,10 +8,8 @@
 #include "hardware/boards/clock_sources.h"
 #include "hardware/coupler.h"
 #include "hardware/dect/dect_system.h"
+#include "hardware/equipment.h"
 #include "hardware/rack.h"
-
-void ini_term();
-void ini_div_tab();
 
 struct empty_exchange {
     explicit empty_exchange(int highest_crystal = 25, int highest_terminal = 30000) {

@@ -1,6 +1,7 @@
 #include "hardware/virtual_couplers.h"
 
 #include "check/maxima.h"
+#include "hardware/board_types.h"
 #include "hardware/coupler.h"
 #include "hardware/rack.h"
 
@@ -30,13 +31,11 @@ zdmg_cpl *gateway_part(int rack, int coupler) {
     return OK_index_varcpl(rack, coupler) ? varcpl[rack][coupler].pt_assoc : nullptr;
 }
 
-constexpr int last_board_position = 27;
-
 }  // namespace
 
 bool is_ZVQ_Virtual(int rack, int coupler, t_cmip_board board) {
     return isRackMG(rack_table[rack].rack_type) && coupler >= first_virtual_position &&
-           is_one_of(board, {632, 633, 635, 636, 638, 639});
+           may_be_zvq_virtual(board);
 }
 
 bool term_sur_carte_ZVQ(int rack, int coupler) {

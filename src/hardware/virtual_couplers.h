@@ -18,7 +18,9 @@ inline constexpr ZVQ_board ZVQ_boards[] = {
     {649, {639, 633, 635}}, {650, {639, 632, 636}}, {651, {638, 632, 635}},
     {652, {0, 633, 635}},   {653, {0, 632, 636}},   {654, {0, 632, 635}},
 };
-constexpr bool is_ZVQ_board(t_cmip_board board) { return board == 644 || (board >= 649 && board <= 654); }
+constexpr bool is_ZVQ_board(t_cmip_board board) {
+    return board == generic_ZVQ_board || (board >= 649 && board <= 654);
+}
 
 // Positions of a media-gateway rack from here on hold virtual couplers.
 constexpr int first_virtual_position = 9;
@@ -27,8 +29,9 @@ bool term_sur_carte_ZVQ(int rack, int coupler);  // the position has a ZVQ board
 
 // Notes on the ZVQ boards where their virtual couplers are.
 void ini_zvq_fictive();
-// The same for one of them; and where it is, 255 when there is none.
+// Notes on a ZVQ board the position of its virtual board of one type.
 void ZVQ_set_virtual_position(int rack, int zvq_coupler, int position, t_cmip_board virtual_board);
+// The position of a ZVQ board's virtual board of one type, `nowhere` when there is none.
 int ZVQ_get_virtual_position(int rack, int zvq_coupler, t_cmip_board virtual_board);
 
 // From the terminal of a ZVQ board to that of its virtual coupler, and back. False, and nothing changes, when
@@ -37,16 +40,16 @@ bool change_position_term_ZVQ_sur_cpl_fictif(int rack, int &coupler, int &termin
 bool remplace_numero_de_coupleur_si_cpl_fictif(int rack, int &coupler, int &terminal);
 
 // Hybrid crystals. The crystals 0, 18 and 19 are no candidates.
-constexpr t_cmip_board fictive_JQ_board = 499;
 constexpr bool rackReserved(int crystal) { return is_one_of(crystal, {0, 18, 19}); }
 bool existeCrystalHybridIPPhone(int crystal);
 bool presenceCrystalHybridIPPhone();
-int getCrystalFree();  // one that could become hybrid, -1 when there is none
+int getCrystalFree();  // a crystal that could become hybrid, -1 when there is none
 
 // Fictive boards: one with a free terminal, or a position where one could be made.
-bool existeCouplerJQfictive(int crystal, int coupler);  // and is not full
+bool existeCouplerJQfictive(int crystal, int coupler);  // a fictive board that is not full
 bool freeCouplerJQfictive(int crystal, int coupler);
 void releaseEqtCouplerJQfictive(int crystal, int coupler);  // it is not full any more
 int getCouplerJQfictive(int crystal);                       // -1 when there is none
-// The same in any hybrid crystal. Answers the crystal, -2 when all are full, -1 when there is none.
+// Finds a position for an IP phone in any hybrid crystal, as getCouplerJQfictive does in one. Answers the
+// crystal, -2 when all are full, -1 when there is none.
 int getCrystalCouplerIPPhone(int &coupler);

@@ -13,6 +13,7 @@
 #include "check/system_options.h"
 #include "datanet/atm_system.h"
 #include "features/voice_mail.h"
+#include "hardware/board_types.h"
 #include "hardware/equipment.h"
 #include "schema/boards.h"
 #include "schema/cti.h"
@@ -36,9 +37,8 @@ bool has_rows() {
 }  // namespace
 
 void cre_file_reboot_options() {
-    constexpr int uvra_board = 45, uq2_coupler = 15;
     const bool uvra = any_coupler([](const coupleur_rout &c) { return c.cpl_type == uvra_board; });
-    const bool uq2 = any_coupler([](const coupleur_rout &c) { return c.type_cpl == uq2_coupler; });
+    const bool uq2 = any_coupler([](const coupleur_rout &c) { return c.type_cpl == cpl_uq2; });
     const struct {
         const char *word;
         bool set;

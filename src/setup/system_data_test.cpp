@@ -13,7 +13,6 @@
 #include "check/system_variables.h"
 #include "check/versions.h"
 #include "hardware/equipment.h"
-#include "hardware/test_exchange.h"
 #include "schema/system.h"
 #include "setup/connection.h"
 #include "setup/reboot_options.h"

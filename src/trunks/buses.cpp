@@ -1,12 +1,10 @@
 #include "trunks/buses.h"
 
-#include "base/is_one_of.h"
+#include "hardware/board_types.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/jq_positions.h"
 
 namespace {
-
-bool uses_other_time_slots(int board_type) { return is_one_of(board_type, {52, 54, 638, 639, 640}); }
 
 // The first channel's time slot by position; the second follows four behind.
 constexpr std::uint8_t usual_time_slots[] = {120, 8, 24, 40, 121, 9, 25, 41};
@@ -16,7 +14,7 @@ constexpr int second_channel = 4;
 int first_time_slot(bus_wiring wiring, int position, int board_type) {
     if (wiring == bus_on_set) return get_itb1_jq(position);
     if (wiring == bus_on_pra) position += board_type == 14 ? -1 : 3;
-    const bool other = wiring != bus_on_link && uses_other_time_slots(board_type);
+    const bool other = wiring != bus_on_link && has_other_bus_slots(board_type);
     return (other ? other_time_slots : usual_time_slots)[position & 7];
 }
 

@@ -10,6 +10,7 @@
 #include "forge/byte_template.h"
 #include "forge/countries.h"
 #include "forge/defaults/domains.h"
+#include "hardware/board_types.h"
 #include "schema/audio.h"
 #include "schema/boards.h"
 
@@ -52,9 +53,8 @@ int fill_q_rxa() {
 
 template <class table, auto filter>
 int fill_filter() {
-    constexpr int analog_board = 120;
     table row;
-    row.typ_cpl = analog_board;
+    row.typ_cpl = analog_board_with_filters;
     int index = 0;
     for (const std::uint8_t value : circuit.*filter) {
         row.idx = ++index;

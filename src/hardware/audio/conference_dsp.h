@@ -15,3 +15,9 @@ int get_conf_N_config(int count);
 bool check_max_compr_conf_n_modularity(int conf_n_nb, int compr_ip_nb, int compress_nb, int daughter_board,
                                        t_cmip_board type);
 bool check_conf_N_on_PJ3_QX3(t_cmip_board type, int daughter_board, int compr_ip_nb, int nb_conf_N);
+
+// Step: allocates the empty lists of table_conference_circuit, as long as max_nb_conference_circuits says.
+// Reads no table.
+void ini_modular_structure();
+// Step: reads MODCONF and adds the conference programs to the HVK boards. Needs inihvkprg.
+void ini_modular_conference();

@@ -10,6 +10,7 @@
 #include "check/system_options.h"
 #include "hardware/audio/conference_dsp.h"
 #include "hardware/audio/voice_guide_memory.h"
+#include "hardware/board_types.h"
 #include "hardware/boards/it_channels.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/equipment_ranges.h"
@@ -107,10 +108,7 @@ struct hvk_board {
 };
 
 // A virtual board that the management lays out like a real one counts as an HVK2 board.
-const hvk_family &real_family(const hvk_board &board) {
-    constexpr t_cmip_board hvk_type = 36;
-    return board.type() == hvk_type ? hvk : hvk2;
-}
+const hvk_family &real_family(const hvk_board &board) { return board.type() == hvk_board_type ? hvk : hvk2; }
 
 bool runs_nothing(const hvk_board &board) {
     return std::ranges::all_of(board.part().dsps,
@@ -254,7 +252,7 @@ bool start_virtual_programs(const hvk_board &board, bool with_conference, creati
         return false;
     if (wfs && with_conference && !start_conferences(board, virtual_hvk, 1, undivided, 1, error))
         return false;
-    if ((wfs || is_one_of(gateway.type, {645, 667})) &&
+    if ((wfs || detects_tones_without_wfs(gateway.type)) &&
         !start_detection(board, virtual_hvk, 2, dsp_tone_detection, error))
         return false;
     if (!main_board || gateway.conferences == 0) return true;

@@ -35,3 +35,6 @@ int get_dsp_conf_mapping_hvk2(int hvk2_config);
 
 // Reports why the row of a board could not be carried out. `asked` is what the row asked for.
 void report_dsp_error(const creation_error &error, int rack, int board, int asked);
+
+// Step: reads HVKPRG and lays out the programs of the HVK boards (zdhvk_cpl). Needs the boards.
+void inihvkprg();

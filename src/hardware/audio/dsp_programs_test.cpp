@@ -3,12 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "features/group_call_sizes.h"
+#include "hardware/audio/conference_dsp.h"
 #include "hardware/test_exchange.h"
 #include "setup/start_values.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/stations.h"
-
-void ini_modular_structure();
 
 namespace {
 

@@ -48,3 +48,14 @@ struct tone_detection {
     std::array<std::array<std::int16_t, 5>, 4> groups;
 };
 inline tone_detection dton_config;
+
+// Step: allocates pt_R970 with free slots and fills its parameters from CPLCONF.dat.
+void ini_R970();
+// Step: reads CPLCONF.dat and fills the line settings of the R950 family, ssi_config to sli_config.
+void ini_migR950();
+// Step: reads AUDIOPAR.dat and fills the gain ladders, audio paths and side tones.
+void iniaudiopar();
+// Step: reads ANABOARD.dat and fills anal_config.
+void inianaboard();
+// Step: reads DTOPAR.dat and fills dton_config.
+void inidtopar();

@@ -5,10 +5,6 @@
 #include "base/fixed_file.h"
 #include "support/temporary_root.h"
 
-void ini_R970();
-void ini_migR950();
-void inidtopar();
-
 TEST(flat_files, line_parameters_keep_the_bits_that_count) {
     temporary_root root;
     fixed_record file(200);

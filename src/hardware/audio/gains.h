@@ -21,3 +21,6 @@ inline void w_tabgaind(std::uint8_t a, std::uint8_t b, const dynamic_gains &gain
     tabgaind[indice_tabgaind(a, b)] = gains;
 }
 inline dynamic_gains r_tabgaind(std::uint8_t a, std::uint8_t b) { return tabgaind[indice_tabgaind(a, b)]; }
+
+// Step: reads DYNAGAIN and fills tabgaind.
+void ini_dynagain();

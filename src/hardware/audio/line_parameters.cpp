@@ -1,7 +1,9 @@
 #include "hardware/audio/line_parameters.h"
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
+#include "hardware/board_types.h"
 #include "schema/audio.h"
 
 void ini_dsppar() {
@@ -37,7 +39,6 @@ void ini_tab_qslac() {
 void ini_q_rxa() {
     constexpr int all_states = 0b111;
     int seen = 0;
-    const auto byte = [](std::int16_t value) { return static_cast<std::uint8_t>(value); };
     q_rxa_table row;
     const int rows = load_unguarded(row, "Q_RXA", [&] {
         if (!Z2_Dyn_Param.contains(row.state)) return report_inconsistent("Q_RXA", row.state);
@@ -53,11 +54,10 @@ namespace {
 // The five filters have tables of one form.
 template <class Table, class Coefficients>
 void load_filter(reported_table table, Coefficients &coefficients) {
-    constexpr int board_with_filters = 120;
     int found = 0;
     Table row;
     const int rows = load_unguarded(row, table, [&] {
-        if (row.typ_cpl != board_with_filters) return report_inconsistent(table.number, row.typ_cpl);
+        if (row.typ_cpl != analog_board_with_filters) return report_inconsistent(table.number, row.typ_cpl);
         if (!coefficients.contains(row.idx)) return sgnalinc_data_inconsistent(table, "idx", row.idx);
         coefficients[row.idx] = static_cast<std::uint8_t>(row.val);
         ++found;

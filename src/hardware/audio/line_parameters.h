@@ -29,3 +29,20 @@ struct line_filters {
     bounded_array<std::uint8_t, 1, 2> biir;
 };
 inline line_filters Z2_Init_Param;
+
+// Step: reads DSPPAR and fills tbl_dsp_parameters.
+void ini_dsppar();
+// Step: empties Z2_Dyn_Param and Z2_Init_Param. Reads no table.
+void ini_tab_qslac();
+// Step: reads Q_RXA and fills Z2_Dyn_Param.
+void ini_q_rxa();
+// Step: reads Q_ZF and fills Z2_Init_Param.zf.
+void ini_q_zf();
+// Step: reads Q_RF and fills Z2_Init_Param.rf.
+void ini_q_rf();
+// Step: reads Q_XF and fills Z2_Init_Param.xf.
+void ini_q_xf();
+// Step: reads Q_BFIR and fills Z2_Init_Param.bfir.
+void ini_q_bfir();
+// Step: reads Q_BIIR and fills Z2_Init_Param.biir.
+void ini_q_biir();

@@ -36,7 +36,7 @@ class hvk_vg {
     bool enough_space_on_coupler(int size) const;
     // The free space of a slot that can be written, else 0 and false.
     bool find_free_dynamic_memory(int slot, std::uint16_t *free) const;
-    // The slot with the most of it; of equals the last.
+    // The writable slot with the most free space; of equals the last.
     bool find_bigest_writable_memory(std::uint16_t *free, std::uint16_t *slot) const;
 
     bounded_array<std::array<std::uint8_t, 16>, 0, 4> card_header;

@@ -7,6 +7,7 @@
 #include "base/is_one_of.h"
 #include "check/maxima.h"
 #include "hardware/coupler.h"
+#include "hardware/coupler_kinds.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/equipment_ranges.h"
 #include "trunks/buses.h"
@@ -50,14 +51,14 @@ std::string layout_of(const board_config &board, int kind) {
     if (kind == cpl_bra)
         return std::string(getIND_END_TERM_BRA(board.crystal, static_cast<t_cmip_board>(board.cpl_type)) + 1,
                            'b');
-    if (kind == 62 && board.ethernet_used != 0) return "x";
+    if (kind == cpl_rxve && board.ethernet_used != 0) return "x";
     for (const auto &layout : layouts)
         if (layout.kind == kind) return std::string(layout.accesses);
     return {};
 }
 
 bus_wiring wiring_of(int kind) {
-    return kind == cpl_bra ? bus_on_bra : is_one_of(kind, {3, 29}) ? bus_on_pra : bus_on_link;
+    return kind == cpl_bra ? bus_on_bra : wires_buses_as_pra(kind) ? bus_on_pra : bus_on_link;
 }
 
 int &entry_of(int crystal, int coupler, int terminal) {

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/system_variables.h"
 #include "datanet/atm_boards.h"
+#include "hardware/board_types.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/boards/board_links.h"
 #include "hardware/boards/clock_sources.h"
@@ -15,17 +17,15 @@
 #include "hardware/boards/pra_channels.h"
 #include "hardware/boards/time_slot_map.h"
 #include "hardware/coupler.h"
+#include "hardware/coupler_kinds.h"
 #include "hardware/dect/dect_base_stations.h"
 #include "hardware/dect/dect_system.h"
+#include "hardware/equipment.h"
 #include "hardware/rack.h"
 #include "schema/boards.h"
 #include "trunks/physical_gunners.h"
 
 namespace {
-
-constexpr int nowhere = 255;
-
-std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
 
 // Boards that have a plain equipment number on each terminal. The first row that fits a board counts.
 struct plain_board {
@@ -115,55 +115,54 @@ class creation {
 };
 
 bool creation::build_plain(const plain_board &row) {
-    constexpr t_cmip_board fictive_lines = 143;  // most of which have no time slot
     constexpr int last_wired = 23;
     cpl_param &parameters = *parts.pt_param;
     const int last = row.last_terminal == as_its_type ? getIND_END_TERM_Z(type) : row.last_terminal;
     if (!init_resu_cpl(crystal, coupler, 0, last, error)) {
-        if (kind == 82) sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
+        if (kind == cpl_reporting_lack) sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
         return false;
     }
-    if (is_one_of(kind, {4, 58}) && !init_zone_cpu(crystal, coupler, error)) return false;
+    if (has_cpu_zone(kind) && !init_zone_cpu(crystal, coupler, error)) return false;
 
     if (row.terminals != nullptr)
-        fill_it(crystal, coupler, *row.terminals, type == fictive_lines ? last_wired : last);
+        fill_it(crystal, coupler, *row.terminals, type == fictive_analog_board ? last_wired : last);
     const int last_auxiliary = std::max(parameters.aux1_last, parameters.aux2_last);
     if (row.auxiliary != nullptr && last_auxiliary >= 0) {
         fill_it(crystal, coupler, *row.auxiliary, last_auxiliary);
         if (row.further != nullptr) fill_it(crystal, coupler, *row.further);
     }
 
-    if (board_with_CLIP(type) || kind == 46)
+    if (board_with_CLIP(type) || kind == cpl_clock)
         parameters.clip_mode = static_cast<std::int16_t>(board.clock_mode);
-    if (type == 122) parameters.vg_language = byte(board.vg_lang[0]);
-    if (is_one_of(type, {113, 641, 642, 643})) parameters.clip_signal = byte(board.clip_signal);
-    if (kind == 58) parameters.netw_record = board.netw_record;
+    if (type == analog_board_with_guides) parameters.vg_language = byte(board.vg_lang[0]);
+    if (detects_clip(type)) parameters.clip_signal = byte(board.clip_signal);
+    if (kind == cpl_line_recording) parameters.netw_record = board.netw_record;
     if (row.is_clock_source) enter_clock_source();
-    return !is_one_of(kind, {37, 38, 47, 78, 79}) || enter_voice_mail();
+    return is_voice_mail_kind(kind) ? enter_voice_mail() : true;
 }
 
 // The boards of the voice mail stand in one crystal. Their accesses are made when the voice mail is loaded.
 bool creation::enter_voice_mail() {
-    constexpr int none = 255, on_boards = 2, in_any_crystal = 47, without_terminals = 39;
-    if (kind != in_any_crystal) {
+    constexpr int none = 255, on_boards = 2;
+    if (kind != cpl_voice_mail_in_any_crystal) {
         if (vp_crystal != none && vp_crystal != crystal) {
             sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
             return keep_place();
         }
         vp_crystal = byte(crystal);
-        nb_vp_qeb_declared += kind != without_terminals;
+        nb_vp_qeb_declared += kind != cpl_voice_mail_without_terminals;
     }
     if (octel_voice_mail_type == none) octel_voice_mail_type = on_boards;
     return true;
 }
 
 bool creation::build_accesses() {
-    if (!create_accesses(board, kind, error)) return is_one_of(kind, {70, 71}) ? keep_place() : false;
-    if (kind == cpl_pra || kind == 88) {
+    if (!create_accesses(board, kind, error)) return stays_without_accesses(kind) ? keep_place() : false;
+    if (has_pra_modes(kind)) {
         neqt_pra2_mute_affectation(crystal, coupler);
         neqt_pra7_affectation(crystal, coupler);
     }
-    if (kind == 73) {
+    if (kind == cpl_dfn_access) {
         parts.pt_param->link.crystal = byte(board.link_cryst);
         parts.pt_param->link.coupler = byte(board.link_cpl);
     }
@@ -173,22 +172,23 @@ bool creation::build_accesses() {
 bool creation::set_up_link() {
     link_part &link = *parts.pt_link;
     // The board at the other end.
-    if (is_one_of(kind, {70, 76})) ini_fan_intl(crystal, coupler, board.asso_cryst, board.asso_cpl);
-    if (is_one_of(kind, {64, 65, 66, 67}))
+    if (links_with_default_volume(kind)) ini_fan_intl(crystal, coupler, board.asso_cryst, board.asso_cpl);
+    if (links_with_own_volume(kind))
         link_set_association(crystal, coupler, board.asso_cryst, board.asso_cpl, board.volume_sys,
                              board.loc_volume);
-    if (is_one_of(kind, {71, 90}))
+    if (has_double_association(kind))
         link_set_double_association(crystal, coupler, board.asso_cryst, board.asso_cpl, board.volume_sys,
                                     board.loc_volume);
     if (kind == cpl_wfs)  // names itself
         link_set_association(crystal, coupler, crystal, coupler, board.volume_sys, board.loc_volume);
 
     link.clock_mode = byte(board.clock_mode);
-    if (is_one_of(kind, {59, 60, 61, 62, 84}))
-        link.mutual_aid = board.mutual_aid && kind != 84 && (kind != 62 || board.ethernet_used == 0);
-    if (is_one_of(kind, {70, 76, cpl_wfs})) link.ethernet_used = 1;
-    if (kind == 71) link.compressors = static_cast<std::int16_t>(board.nb_ubac);
-    if (kind != 62) return true;
+    if (sets_mutual_aid(kind))
+        link.mutual_aid = board.mutual_aid && kind != cpl_without_mutual_aid &&
+                          (kind != cpl_rxve || board.ethernet_used == 0);
+    if (always_uses_ethernet(kind)) link.ethernet_used = 1;
+    if (kind == cpl_zlb) link.compressors = static_cast<std::int16_t>(board.nb_ubac);
+    if (kind != cpl_rxve) return true;
 
     constexpr int slots = 12, first_slot = 81;
     link.ethernet_used = byte(board.ethernet_used);
@@ -208,11 +208,10 @@ bool creation::set_up_link() {
 
 // A board that carries a whole rack of an older family; the rack's boards come later.
 bool creation::build_container() {
-    constexpr t_cmip_board without_guides = 4;
     if (kind == cpl_k7080) return ini_k651_channels(crystal, coupler, board.us_type, error);
     if (kind != cpl_k651) return true;
     fill_it(crystal, coupler, it_aux_12);
-    if (type != without_guides) fill_it(crystal, coupler, it_vg_18);
+    if (type != uscvg_board_without_guides) fill_it(crystal, coupler, it_vg_18);
     return true;
 }
 
@@ -223,32 +222,31 @@ bool creation::build_data_access(int protocol, std::uint8_t typterm) {
 }
 
 bool creation::build_dpt1() {
-    if (kind == 89) parts.pt_param->netw_record = board.netw_record;
+    if (kind == cpl_dpt1_recording) parts.pt_param->netw_record = board.netw_record;
     for (const int access : {0, 1}) {
         const t_acces_type access_type = parts.pt_param->acces_type[access];
         if (!create_dpt1_access(board, access, access_type, error)) return keep_place();
         if (access_type == acces_cas) fill_it_dpt1_cas(access, crystal, coupler);
     }
-    if (is_one_of(type, {109, 146})) fill_it(crystal, coupler, it_aux_20);
+    if (has_dpt1_auxiliary_circuits(type)) fill_it(crystal, coupler, it_aux_20);
     return true;
 }
 
 // A board of base stations. Its rack says by which identity they are known.
 bool creation::build_dect() {
     constexpr int identities = 8, no_localisation = 7;
-    constexpr t_cmip_board with_two_radio_couplers = 129;
     dect_coupler &dect = dect_cpl_param[crystal][coupler];
     dect = {};
     const int pari = rack_table[crystal].pari_number;
-    if (is_one_of(type, {114, 144}) || pari >= identities) {
-        if (type == 144) dect.with_dtm = 1;
+    if (has_no_base_stations(type) || pari >= identities) {
+        if (type == dect_board_with_dtm) dect.with_dtm = 1;
         return enter_clock_source();
     }
     if (!init_resu_dect(crystal, coupler, error)) return false;
     if (!create_all_rfp(crystal, coupler)) return error.no_memory();
 
     const oxq_pari &identity = oxq_gen_param.paris[pari];
-    const bool has_two = type == with_two_radio_couplers;
+    const bool has_two = type == double_dect_board;
     dect.radio_cpl_nb = byte(board.radio_cpl_nb);
     if (identity.localisation_shift < no_localisation) {
         dect.localisation = byte(board.radio_cpl_nb >> identity.localisation_shift);
@@ -280,30 +278,28 @@ bool creation::build_rack_link() {
 }
 
 bool creation::build_uq2() {
-    constexpr int last_position = 27;
     if (crystal == 0 && board.asso_cryst != nowhere &&
-        (num_lien_cpu_locale > last_position || num_lien_cpu_locale == board.asso_cpl))
+        (num_lien_cpu_locale > last_board_position || num_lien_cpu_locale == board.asso_cpl))
         UQ2_pres = SPB_board_pres = true;
     return uq2_link_init(crystal, coupler, board.asso_cryst, board.asso_cpl, error);
 }
 
 bool creation::build_kind() {
     constexpr std::uint8_t class_of_protocol_8 = 71, class_of_protocol_4 = 65;
-    constexpr int first_atm_kind = 48, last_atm_kind = 55;
     if (const plain_board *row = find_plain_board(kind, type)) return build_plain(*row);
-    if (is_one_of(kind, {9, 10, 24, 25, 26})) return build_rack_link();
-    if (is_one_of(kind, {cpl_k651, cpl_k7080, cpl_r950, cpl_r970, cpl_y390})) return build_container();
-    if (kind >= first_atm_kind && kind <= last_atm_kind)
+    if (is_rack_link_kind(kind)) return build_rack_link();
+    if (is_container_kind(kind)) return build_container();
+    if (is_atm_kind(kind))
         return init_atm_board(crystal, coupler, board.asso_cryst, board.asso_cpl) || keep_place();
     switch (kind) {
-        case 21:
+        case cpl_data_protocol_8:
             return build_data_access(8, class_of_protocol_8);
-        case 22:
+        case cpl_data_protocol_4:
             return build_data_access(4, class_of_protocol_4);
-        case 39:
+        case cpl_voice_mail_without_terminals:
             return enter_voice_mail();
-        case 63:
-        case 89:
+        case CPL_DPT1:
+        case cpl_dpt1_recording:
             return build_dpt1();
         case CPL_JQ: {
             const int last = getIND_END_TERM_JQ(type);
@@ -318,7 +314,8 @@ bool creation::build_kind() {
         case cpl_dect:
             return build_dect();
         case cpl_hvk:
-            if (type == 142) std::ranges::transform(board.vg_lang, parts.pt_hvk->vg_languages.begin(), byte);
+            if (type == hvk_board_with_languages)
+                std::ranges::transform(board.vg_lang, parts.pt_hvk->vg_languages.begin(), byte);
             return true;
         default:
             return build_accesses();
@@ -327,8 +324,7 @@ bool creation::build_kind() {
 
 // Boards that sit on a ZVQ board name it; the ZVQ board learns of them once all are there.
 bool creation::build_zvq_association() {
-    const bool sits_on_zvq = OK_index_varcpl(crystal, board.asso_cpl) &&
-                             is_one_of(type, {632, 633, 635, 636, 638, 639, 640, 672, 673});
+    const bool sits_on_zvq = OK_index_varcpl(crystal, board.asso_cpl) && may_sit_on_zvq(type);
     if (kind != cpl_zvq && !sits_on_zvq) return true;
     parts.pt_assoc = newtel<zdmg_cpl>();
     if (parts.pt_assoc == nullptr) return error.no_memory();
@@ -337,9 +333,8 @@ bool creation::build_zvq_association() {
 }
 
 bool creation::build() {
-    constexpr t_cmip_board serial_ports = 43;
-    if (kind == 0 || kind == no_coupler_kind) {
-        if (type == serial_ports && crystal == 0) SPB_board_pres = true;
+    if (kind == CPL_LIBRE || kind == no_coupler_kind) {
+        if (type == serial_ports_board && crystal == 0) SPB_board_pres = true;
         return true;
     }
     if (!ini_varcpl_rout(crystal, coupler, type, kind, error) || !ini_varcpl(board, kind, error))
@@ -376,7 +371,7 @@ board_config configuration_of(const hardconf_table &row) {
     board.asso_cpl = row.asso_cpl;
     board.country = row.short_one;
     if (is_dovram_board(row.cpl_type)) board.remote_node = row.short_two;
-    if (row.cpl_type == 134 || (row.cpl_type == 110 && row.ethernet_used == 2)) {
+    if (row.cpl_type == dfn_access_board || (row.cpl_type == rxve_board && row.ethernet_used == 2)) {
         board.link_cryst = row.asso_cryst;
         board.link_cpl = row.asso_cpl;
     }

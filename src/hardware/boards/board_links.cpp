@@ -1,11 +1,12 @@
 #include "hardware/boards/board_links.h"
 
 #include "check/node_descriptor.h"
+#include "hardware/coupler_kinds.h"
+#include "hardware/equipment.h"
 #include "hardware/equipment_numbers.h"
 
 namespace {
 
-constexpr int nowhere = 255;
 constexpr std::uint8_t link_set_up = 3;
 
 board_link new_link(int asso_cryst, int asso_cpl, bool volume_sys, int loc_volume, int remote_node = 0) {
@@ -85,7 +86,7 @@ bool ini_signaling_backup(int crystal, int coupler) {
 bool board_with_MAC_address(int crystal, int coupler) {
     if (!OK_index_varcpl(crystal, coupler)) return false;
     const coupleur_rout &board = varcpl_rout[crystal][coupler];
-    return is_one_of(board.type_cpl, {70, 71, 76, 77, 90}) || board.cpl_type == 667;
+    return has_mac_address(board.type_cpl) || board.cpl_type == small_gateway_main_board;
 }
 
 bool MacAddressFilled() {

@@ -5,6 +5,7 @@
 
 #include "base/table_numbers.h"
 #include "check/row_loop.h"
+#include "hardware/board_types.h"
 #include "hardware/coupler.h"
 #include "schema/boards.h"
 
@@ -126,20 +127,19 @@ int get_used_eqpt_count(int crystal, int coupler) {
 
 equipped_terminals get_migrated_JQZ_user_count() {
     // A mixed board has its lines among the first terminals and its sets behind them.
-    constexpr t_cmip_board mixed_board = 107;
     constexpr int lines[] = {0, 1, 4, 5, 8, 9, 12, 13};
     constexpr int sets[] = {16, 17, 18, 19, 20, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31};
     equipped_terminals sum;
     for (int crystal = 0; crystal <= varcpl_rout.highest(); ++crystal) {
         for (int coupler = 0; coupler <= last_coupler; ++coupler) {
             const t_cmip_board type = varcpl_rout[crystal][coupler].cpl_type;
-            if (is_one_of(type, {0, 1})) {
+            if (counts_as_migrated_sets(type)) {
                 sum.jq_used += get_used_eqpt_count(crystal, coupler);
                 sum.jq_total += type_of_board(type).last_term + 1;
-            } else if (is_one_of(type, {2, 3, 120, 121, 122, 139})) {
+            } else if (counts_as_migrated_lines(type)) {
                 sum.z_used += get_used_eqpt_count(crystal, coupler);
                 sum.z_total += type_of_board(type).last_term + 1;
-            } else if (type == mixed_board) {
+            } else if (type == jq_zp_board) {
                 sum.z_used += count_used(crystal, coupler, lines);
                 sum.z_total += std::size(lines);
                 sum.jq_used += count_used(crystal, coupler, sets);

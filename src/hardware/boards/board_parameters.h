@@ -21,9 +21,10 @@ class board_parameter_rows {
     board_parameter_rows();
     ~board_parameter_rows();
 
-    // Those of a type of board; when it has none all are 255. False when some are missing or too many.
+    // The parameters of a type of board; when it has none all are 255. False when some are missing or too
+    // many.
     bool RechInCplDef(t_cmip_board type, std::span<std::uint8_t> values, creation_error &error);
-    // Those of one board. False unless it has them all.
+    // The parameters of one board. False unless it has them all.
     bool RechInCplDyn(int crystal, int coupler, std::span<std::uint8_t> values, creation_error &error);
 
   private:

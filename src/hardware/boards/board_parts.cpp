@@ -1,12 +1,15 @@
 // The parts of a board, its range of equipment and its auxiliary circuits.
 #include <algorithm>
 
+#include "base/byte.h"
 #include "check/general_data.h"
 #include "check/system_options.h"
 #include "hardware/audio/voice_guide_memory.h"
+#include "hardware/board_types.h"
 #include "hardware/boards/board_country.h"
 #include "hardware/boards/board_links.h"
 #include "hardware/coupler.h"
+#include "hardware/coupler_kinds.h"
 #include "hardware/equipment_ranges.h"
 #include "hardware/gateways/conference_sizes.h"
 #include "hardware/rack.h"
@@ -15,7 +18,6 @@ namespace {
 
 constexpr int australia = 15, russia = 19;  // countries with circuits of their own
 
-std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
 std::int16_t word(int value) { return static_cast<std::int16_t>(value); }
 
 template <class Part>
@@ -73,7 +75,6 @@ bool builder::take_range(int entries, int to) {
 
 bool builder::build_carried_rack() {
     constexpr int auxiliary_first = 64, auxiliary_last = 75, guides_first = 96, guides_last = 113;
-    constexpr t_cmip_board without_guides = 4;
     if (!give(parts.pt_rack, error)) return false;
     parts.pt_rack->rack = word(board.asso_cryst);
     parts.pt_rack->us_type = byte(board.us_type);
@@ -82,7 +83,7 @@ bool builder::build_carried_rack() {
     if (!take_range()) return false;
     if (kind != cpl_k651) return true;
     return equip(auxiliary_first, auxiliary_last, auxiliary_circuit) &&
-           (type == without_guides || equip(guides_first, guides_last, voice_guide_channel));
+           (type == uscvg_board_without_guides || equip(guides_first, guides_last, voice_guide_channel));
 }
 
 bool builder::build_dect() {
@@ -117,8 +118,8 @@ bool builder::build_parameters() {
     parameters.acces_type = board.acces;
     parameters.par_by_def = board.par_by_def;
     parameters.send_dyn_msg = board.send_dyn_msg;
-    if (is_one_of(type, {66, 67, 125})) parameters.tones = byte(board.tones_on_board);
-    if (is_one_of(type, {99, 146, 664, 665})) parameters.ivr_proto = byte(board.ivr_proto);
+    if (has_tones_setting(type)) parameters.tones = byte(board.tones_on_board);
+    if (has_ivr_protocol(type)) parameters.ivr_proto = byte(board.ivr_proto);
 
     parameters.first_term = row.entries != 0 ? 0 : -1;
     parameters.last_term = row.last_term;
@@ -133,22 +134,22 @@ bool builder::build_parameters() {
     constexpr RackType rack_with_link_accesses = 29;
     if (is_KORVUB_board(type) && rack_table[board.crystal].rack_type == rack_with_link_accesses)
         entries = 2;  // an access with its one channel
-    if (is_one_of(type, {57, 113}) && get_board_country(board.crystal, board.coupler) == australia)
+    if (has_australian_circuits(type) && get_board_country(board.crystal, board.coupler) == australia)
         to = parameters.aux2_last = type == 57 ? 85 : 97;
     return take_range(entries, to) && build_voice_guides(parameters) && build_auxiliary_circuits(parameters);
 }
 
 bool builder::build_voice_guides(cpl_param &parameters) {
     constexpr int first = 96;
-    if (!is_one_of(type, {122, 132})) return true;
+    if (!has_own_voice_guides(type)) return true;
     parameters.vg_first = first;
-    parameters.vg_last = type == 122 ? 108 : 110;
+    parameters.vg_last = type == analog_board_with_guides ? 108 : 110;
     return ini_pt_vg_hvk(parameters.vg_tab, error) && equip(first, parameters.vg_last, voice_guide_channel);
 }
 
 bool builder::build_auxiliary_circuits(cpl_param &parameters) {
     constexpr int first = 64;
-    if (parameters.aux1_last < 0 || is_one_of(type, {657, 658})) return true;
+    if (parameters.aux1_last < 0 || leaves_auxiliary_unequipped(type)) return true;
     parameters.aux1_first = first;
     if (!equip(first, parameters.aux1_last, auxiliary_circuit)) return false;
     if (parameters.aux2_last >= 0) {
@@ -156,12 +157,12 @@ bool builder::build_auxiliary_circuits(cpl_param &parameters) {
         if (!equip(parameters.aux2_first, parameters.aux2_last, auxiliary_circuit)) return false;
     }
     if (get_board_country(board.crystal, board.coupler) != russia) return true;
-    if (is_one_of(kind, {4, 58})) return equip(80, 95, auxiliary_circuit);
+    if (has_cpu_zone(kind)) return equip(80, 95, auxiliary_circuit);
     return kind != 44 || equip(79, 93, auxiliary_circuit);
 }
 
 bool builder::build_link_parts() {
-    if (is_one_of(kind, {2, 3, 29, 60, 61, 63, 65, 66, 67, 88, 89})) {
+    if (has_acces_part(kind)) {
         constexpr int default_time_slot = 16;
         if (!give(parts.pt_acces, error)) return false;
         *parts.pt_acces = {word(board.t200),
@@ -173,27 +174,26 @@ bool builder::build_link_parts() {
                            byte(board.ks_t2),
                            byte(board.kp_s0t0),
                            byte(board.kp_t2),
-                           is_one_of(type, {53, 148}) && board.tbl_pramute,
-                           is_one_of(type, {53, 104, 148}) && board.tbl_sigSS7,
-                           type == 104 && board.tbl_sigT2onPRA7,
+                           may_be_mute(type) && board.tbl_pramute,
+                           may_signal_ss7(type) && board.tbl_sigSS7,
+                           type == pra7_board && board.tbl_sigT2onPRA7,
                            board.bool_one,
-                           byte(type == 104 ? board.tbl_itsig : default_time_slot)};
+                           byte(type == pra7_board ? board.tbl_itsig : default_time_slot)};
     }
-    if (is_one_of(kind, {59, 60, 61, 62, 64, 65, 66, 67, 69, 70, 71, 74, 76, 77, 84, 90})) {
+    if (has_link_part(kind)) {
         if (!give(parts.pt_link, error)) return false;
         parts.pt_link->use_data_comp =
-            is_one_of(kind, {59, 60, 61, 84}) ? board.use_data_comp : !is_one_of(kind, {62, 69});
-        parts.pt_link->mutual_aid = is_one_of(kind, {59, 60, 61, 62, 69, 84});
+            compresses_as_configured(kind) ? board.use_data_comp : !never_compresses(kind);
+        parts.pt_link->mutual_aid = begins_with_mutual_aid(kind);
         if (kind == cpl_wfs) parts.pt_link->ethernet_used = 1;
     }
     return true;
 }
 
 bool builder::build_media_gateway() {
-    constexpr t_cmip_board main_board_of_small_gateway = 667;
-    if (is_one_of(type, {641, 642, 643})) return give(parts.pt_assoc, error);
+    if (has_plain_gateway_part(type)) return give(parts.pt_assoc, error);
     const bool has_conferences = kind == cpl_wfs || is_WFT_board(type);
-    if (!has_conferences && !is_WFTCONF_board(type) && type != main_board_of_small_gateway) return true;
+    if (!has_conferences && !is_WFTCONF_board(type) && type != small_gateway_main_board) return true;
 
     if (!give(parts.pt_assoc, error)) return false;
     zdmg_cpl &part = *parts.pt_assoc;
@@ -220,8 +220,8 @@ bool builder::build_media_gateway() {
 
 bool builder::build_ip() {
     constexpr int ipv4 = 4;
-    const bool has_ip = is_one_of(kind, {69, 70, 71, 74, 76, 77, 90}) ||
-                        (kind == 62 && board.ethernet_used == 1) || type == 667;
+    const bool has_ip = has_ip_part(kind) || (kind == cpl_rxve && board.ethernet_used == 1) ||
+                        type == small_gateway_main_board;
     if (!has_ip) return true;
     if (!give(parts.pt_ip, error)) return false;
     zdip_cpl &part = *parts.pt_ip;
@@ -235,13 +235,8 @@ bool builder::build_ip() {
 bool builder::build() {
     parts = {};
     parts.present = true;
+    if (is_container_kind(kind)) return build_carried_rack();
     switch (kind) {
-        case cpl_k651:
-        case cpl_k7080:
-        case cpl_r950:
-        case cpl_r970:
-        case cpl_y390:
-            return build_carried_rack();
         case cpl_dect:
             return build_dect();
         case cpl_hvk:

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "hardware/board_types.h"
 #include "hardware/equipment.h"
 
 namespace {
@@ -40,8 +41,8 @@ void fill_empty_cpl_sync() {
 }
 
 void ini_tab_cpl_sync(int crystal, int coupler, int priority, int access, int state) {
-    constexpr int board_without_clock = 103;
-    if (priority == no_clock_source || varcpl_rout[crystal][coupler].cpl_type == board_without_clock) return;
+    if (priority == no_clock_source || varcpl_rout[crystal][coupler].cpl_type == dect_board_without_clock)
+        return;
     const clock_source_entry source{static_cast<std::uint8_t>(crystal), static_cast<std::uint8_t>(coupler),
                                     static_cast<std::uint8_t>(access), static_cast<std::uint8_t>(state),
                                     static_cast<std::uint8_t>(priority)};

@@ -5,6 +5,7 @@
 #include "check/node_descriptor.h"
 #include "check/system_variables.h"
 #include "features/voice_mail.h"
+#include "hardware/board_types.h"
 #include "hardware/boards/board_creation.h"
 #include "hardware/boards/it_channels.h"
 #include "hardware/coupler.h"
@@ -49,11 +50,10 @@ void release_phantom(int neqt) {
 }
 
 bool create_uvra_board(int crystal, int coupler, creation_error &error) {
-    constexpr int kind = 45;
-    const int neqt = new_phantom(kind, coupler, error);
+    const int neqt = new_phantom(uvra_board, coupler, error);
     if (neqt < 0) return false;
     coupleur_rout &place = varcpl_rout[crystal][coupler];
-    place.cpl_spare = kind;
+    place.cpl_spare = uvra_board;
     place.neqt_fantome_sub = neqt;
     fill_adrphy(neqt, crystal, coupler, 1, coupler_terminal);
     if (crystal == 0 && coupler == num_lien_cpu_locale) data_for_monitel.neqt_uvra = neqt;
@@ -126,7 +126,7 @@ bool create_cpu_companions(const board_config &board, creation_error &error) {
     const t_cmip_board type = static_cast<t_cmip_board>(board.cpl_type);
     if (cpu_type_3_or_5(type) || cpu_type_6(type)) {
         if (board.bool_one && !create_uvra_board(crystal, coupler, error)) return false;
-        if (board.vmu && is_one_of(type, {79, 123, 132}) &&
+        if (board.vmu && may_carry_w124(type) &&
             !create_voice_mail_board(crystal, coupler, cpu_type_6(type) ? w124_on_132 : w124, error))
             return false;
     }

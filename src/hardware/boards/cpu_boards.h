@@ -5,7 +5,7 @@
 
 #include "hardware/board_config.h"
 
-// All that belong to the board, and its time slots.
+// Creates all companions of a CPU board and gives it its time slots.
 bool create_cpu_companions(const board_config &board, creation_error &error);
 
 // The accesses of the voice mail on its board, once the voice mail itself is loaded (sym_dwm): four on a W124

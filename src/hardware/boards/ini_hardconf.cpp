@@ -1,4 +1,6 @@
 // Builds all boards of the KRV3 racks from their rows in HARDCONF, and checks each of them.
+#include "hardware/boards/ini_hardconf.h"
+
 #include <array>
 #include <cstdio>
 #include <cstdlib>
@@ -11,6 +13,7 @@
 #include "check/row_loop.h"
 #include "hardware/audio/conference_dsp.h"
 #include "hardware/audio/dsp_programs.h"
+#include "hardware/board_types.h"
 #include "hardware/boards/board_creation.h"
 #include "hardware/boards/board_parameters.h"
 #include "hardware/boards/clock_sources.h"
@@ -47,7 +50,7 @@ class configured_accesses {
     acces_types of(int crystal, int coupler, t_cmip_board type) {
         constexpr int table = table_number("ACCES");
         acces_types types{};
-        const int wanted = type == 109 ? 2 : is_one_of(type, {146, 646, 664}) ? 1 : 0;
+        const int wanted = type == 109 ? 2 : has_one_chosen_access(type) ? 1 : 0;
         if (wanted == 0) return types;
         if (!read_) read();
         if (!readable_) {
@@ -99,7 +102,7 @@ void mark_hybrid_positions() {
 
 // The coupler that stands for the exchange's own functions.
 void cre_neqt_fonc() {
-    constexpr int crystal = 0, coupler = last_coupler, cpu_board = 9;
+    constexpr int crystal = 0, coupler = last_coupler;
     terminaison *zone = newtel<terminaison>();
     cpl_param *parameters = newtel<cpl_param>();
     if (zone == nullptr || parameters == nullptr) return sgnalinc_newtel("HARDCONF", "pointer", "ptfantome");
@@ -110,7 +113,7 @@ void cre_neqt_fonc() {
     parameters->par_by_def = true;
     coupleur_rout &place = varcpl_rout[crystal][coupler];
     place.type_cpl = cpl_cpu;
-    place.cpl_type = cpu_board;
+    place.cpl_type = functional_cpu_board;
     place.neqt_fantome = neqt;
     varcpl[crystal][coupler].present = true;
     varcpl[crystal][coupler].pt_param = parameters;
@@ -189,13 +192,12 @@ bool board_loader::is_allowed() const {
 
 // What does not fit is reported; the board is built all the same.
 void board_loader::check_row(const board_config &board) {
-    constexpr t_cmip_board peldu = 630, peldu_3 = 668, qmf48 = 77;
     const t_cmip_board type = row_.cpl_type;
     const rack_entry &rack = rack_table[row_.crystal];
 
     if (isRackMG(rack.rack_type) &&
-        !MgBoardRules::isRightPosition(rack.rack_type, rack.mg_rack_role, type == peldu ? peldu_3 : type,
-                                       row_.cpl_nb))
+        !MgBoardRules::isRightPosition(rack.rack_type, rack.mg_rack_role,
+                                       type == peldu_board ? peldu3_board : type, row_.cpl_nb))
         refuse("Bad position");
     if (is_korvu_board(type) && !OK_daughter_board(type, row_.clock_mode))
         refuse("Bad Type of daughter board");
@@ -208,7 +210,7 @@ void board_loader::check_row(const board_config &board) {
         if (row_.crystal != 0) refuse("DOVRAM not on main rack");
         if (row_.short_two == 255) refuse("Bad remote node number");
     }
-    if (type == qmf48) {
+    if (type == qmf48_board) {
         if (qmf48_present_) refuse("QMF48_present");
         qmf48_present_ = true;
     }
@@ -249,8 +251,7 @@ void board_loader::load_parameters() {
 }
 
 void board_loader::load_row() {
-    constexpr t_cmip_board qeb3 = 45;
-    qeb3_boards_ += row_.cpl_type == qeb3;
+    qeb3_boards_ += row_.cpl_type == uvra_board;
     if (!is_allowed()) return;
     board_config board = configuration_of(row_);
     check_row(board);
@@ -286,7 +287,6 @@ void board_loader::load_virtual_hvk_prg() const {
 // The voice mail's crystal has its board in one place.
 void check_voice_mail_rack() {
     constexpr int crystal = 18, coupler = 1;
-    constexpr t_cmip_board owu_board = 648;
     if (!rack_table[crystal].empty && varcpl_rout[crystal][coupler].cpl_type != owu_board)
         sgnalinc_data_inconsistent("RACK", "", "Bad OWU rack", {{"rack", crystal}, {"coupler", coupler}});
 }

@@ -11,7 +11,7 @@ struct time_slot_run {
     std::uint8_t first = 0, count = 0;
     std::int8_t step = 0;
 };
-// Those of the terminals from `first_terminal` on.
+// The time slots of the terminals from `first_terminal` on.
 struct time_slot_plan {
     int first_terminal;
     time_slot_run runs[8];
@@ -56,7 +56,7 @@ inline constexpr time_slot_plan it_one_126 = {96, {{62, 1}, {70, 13, 4}, {126, 1
 // Gives the terminals of a board their time slots, up to the last one that the plan has or that is wanted. A
 // terminal that is not equipped leaves its time slot unused.
 void fill_it(int crystal, int coupler, const time_slot_plan &plan, int last_terminal = coupler_terminal);
-// The same for entries of tabeqt.
+// Gives the equipment numbers in tabeqt, from `first_entry` on, these time slots.
 void fill_it(int first_entry, std::span<const std::uint8_t> time_slots);
 
 void fill_it_jq(int crystal, int coupler, int first, int last);

@@ -10,7 +10,7 @@ bool is_pra2_muette(int crystal, int coupler);
 bool coupleur_pra7(int crystal, int coupler);
 bool PRAss7(int crystal, int coupler);  // signals in SS7
 
-// These wire the channels of a board in its mode; a board in no such mode stays as it is.
+// Wire the channels of a mute PRA2 board and of a PRA7 board; a board in no such mode stays as it is.
 void neqt_pra2_mute_affectation(int crystal, int coupler);
 void neqt_pra7_affectation(int crystal, int coupler);
 

@@ -5,6 +5,7 @@
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/row_loop.h"
+#include "hardware/board_types.h"
 #include "hardware/equipment.h"
 #include "schema/boards.h"
 
@@ -30,8 +31,8 @@ bool is_unused_port(const coupleur_rout &coupler, int term) {
 }  // namespace
 
 bool is_corr_cpl_taju_free(int index) {
-    return T_Corr_Cpl_Taju.contains(index) && T_Corr_Cpl_Taju[index].rack == no_position &&
-           T_Corr_Cpl_Taju[index].board == no_position;
+    return T_Corr_Cpl_Taju.contains(index) && T_Corr_Cpl_Taju[index].rack == nowhere &&
+           T_Corr_Cpl_Taju[index].board == nowhere;
 }
 
 bool is_taju_ana_cnx_ch_free(int channel) {
@@ -40,7 +41,7 @@ bool is_taju_ana_cnx_ch_free(int channel) {
 
 bool OK_corr_cpl_taju(int index, int rack, int board) {
     const coupleur_rout *coupler = coupler_at(rack, board);
-    return is_corr_cpl_taju_free(index) && coupler != nullptr && is_one_of(coupler->cpl_type, {58, 661});
+    return is_corr_cpl_taju_free(index) && coupler != nullptr && may_face_taju(coupler->cpl_type);
 }
 
 bool OK_taju_ana_cnx_ch(int channel, const connection_channel &port) {

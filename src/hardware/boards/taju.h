@@ -4,16 +4,16 @@
 #include <cstdint>
 
 #include "base/remanent_table.h"
+#include "hardware/equipment.h"
 
-constexpr std::int16_t no_position = 255;  // in each field of a free entry
-
+// A free entry has `nowhere` in each field.
 struct corresponding_coupler {
-    std::int16_t rack = no_position, board = no_position;
+    std::int16_t rack = nowhere, board = nowhere;
 };
 inline bounded_array<corresponding_coupler, 0, 7> T_Corr_Cpl_Taju;
 
 struct connection_channel {
-    std::int16_t rack = no_position, board = no_position, term = no_position;
+    std::int16_t rack = nowhere, board = nowhere, term = nowhere;
     bool operator==(const connection_channel &) const = default;
 };
 inline bounded_array<connection_channel, 1, 2> T_Taju_Ana_Cnx_Ch;
@@ -26,3 +26,8 @@ bool OK_corr_cpl_taju(int index, int rack, int board);
 
 // Whether the port may be the channel: one of an analog board that nothing uses, or 255 for none.
 bool OK_taju_ana_cnx_ch(int channel, const connection_channel &port);
+
+// Step: reads TAJU_CPL and fills T_Corr_Cpl_Taju. Needs the boards.
+void ini_taju_cpl();
+// Step: reads TAJU_CHN and fills T_Taju_Ana_Cnx_Ch. Needs the boards and what uses their ports.
+void ini_taju_chn();

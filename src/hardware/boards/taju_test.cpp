@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "hardware/equipment.h"
-#include "hardware/test_exchange.h"
 
 // A board of 12 analog lines at 0-3, whose last port is a station's.
 TEST(taju, a_channel_is_an_unused_port_of_an_analog_board) {

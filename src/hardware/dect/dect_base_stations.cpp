@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
@@ -106,7 +107,6 @@ void ini_okw() {
             okw_base_station *station = newtel<okw_base_station>();
             if (station == nullptr) return sgnalinc_newtel("OKW", "function", "Alloc_Tm_OKW", place);
 
-            const auto byte = [](std::int16_t value) { return static_cast<std::uint8_t>(value); };
             station->typterm = okw_terminal;
             station->parts = okw_part;
             station->neqt = neqt;

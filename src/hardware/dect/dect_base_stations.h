@@ -21,7 +21,7 @@ inline bounded_array<bool, 0, 255> tabrpnfree;
 
 // Where a base station would hang: the equipment number of its first port, -1 when it cannot stand there.
 int OkOKWAdr(int crystal, int coupler, int term, int links);
-// The same when nothing else uses its ports.
+// Like OkOKWAdr, but -1 also when anything other than `own` uses one of the ports.
 int Check_FreeOKWAdr(int crystal, int coupler, int term, int links, const terminaison *own = nullptr);
 int find_OKW_nulog_free();  // -1 when there is none
 void fill_eqt_okw(int neqt, int links, okw_base_station *station);
@@ -38,7 +38,7 @@ struct rfp_block {
     bounded_array<rfp, 0, rfps_per_coupler - 1> rfps;
 };
 
-int compute_rfp_number(int crystal, int coupler);  // that the board has room for
+int compute_rfp_number(int crystal, int coupler);  // base stations that the board has room for
 // Gives a DECT coupler its base stations. False when it is none, has them already, or memory is exhausted.
 bool create_all_rfp(int crystal, int coupler);
 bool free_all_rfp(int crystal, int coupler);
@@ -46,3 +46,8 @@ bool free_all_rfp(int crystal, int coupler);
 // True when a rack uses the identity of this number: base stations of a DECT coupler for one below 8, of
 // digital lines from 8 on. `code` receives the reason that the management gives.
 bool IsThisPariUsedByARack(int pari_number, int &code);
+
+// Step: reads OKW, fills ptdonokw and tabrpnfree, and puts each base station on its ports. Needs the boards.
+void ini_okw();
+// Step: reads RFP and fills the rfp_block of each DECT coupler. Needs the boards.
+void ini_rfp();

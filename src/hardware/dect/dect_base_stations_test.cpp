@@ -7,9 +7,6 @@
 #include "schema/dect.h"
 #include "support/temporary_root.h"
 
-void ini_okw();
-void ini_rfp();
-
 namespace {
 
 void build(int coupler, int board_type, int kind) {

@@ -5,19 +5,20 @@
 #include <cstdio>
 #include <cstring>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
 #include "check/switches.h"
+#include "hardware/board_types.h"
 #include "hardware/equipment.h"
+#include "hardware/rack.h"
 #include "schema/dect.h"
 
 namespace {
 
 constexpr int max_pari_oxq = 8;
-
-std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
 
 // Location areas halve with every area type.
 int divided(int size, int area_type) { return area_type < 0 || area_type > 7 ? 0 : size >> area_type; }
@@ -122,7 +123,7 @@ void ini_okw_sys() {
 }
 
 void ini_oxq_sys() {
-    constexpr std::uint8_t no_crystal = 255, external_handover = 4, always = 2;
+    constexpr std::uint8_t external_handover = 4, always = 2;
     OXQ_sys_table row;
     const int rows = load_unguarded(row, "OXQ_SYS", [&] {
         const int instance = row.OXQ_instance;
@@ -309,10 +310,9 @@ void ini_audiodect_paths() {
 }
 
 bool is_rack_free_of_dect_boards(int crystal) {
-    constexpr int board_without_radio = 114;
     for (int coupler = 0; coupler <= 27; ++coupler)
         if (dect_cpl_param[crystal][coupler].radio_cpl_nb != 255 &&
-            varcpl_rout[crystal][coupler].cpl_type != board_without_radio)
+            varcpl_rout[crystal][coupler].cpl_type != dect_board_without_radio)
             return false;
     return true;
 }

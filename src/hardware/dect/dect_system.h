@@ -114,3 +114,22 @@ inline bounded_array<bounded_array<radio_coupler, 0, 63>, 0, 7> tab_dect_rcn;  /
 int station_base_type();  // from the database; -1 when it has none
 bool is_rack_free_of_dect_boards(int crystal);
 bool is_place_for_new_dect_board_in_system();
+
+// Step: reads TAB_DECT and fills dect_gen_param.
+void ini_tab_dect();
+// Step: reads OKW_SYS and fills okw_gen_param.
+void ini_okw_sys();
+// Step: reads OXQ_SYS and fills oxq_gen_param.
+void ini_oxq_sys();
+// Step: reads PARI and fills the identities of oxq_gen_param. Needs ini_okw_sys and ini_oxq_sys.
+void ini_pari();
+// Step: reads CARRIER and fills the carriers of oxq_gen_param and okw_gen_param.
+void ini_carrier();
+// Step: reads ECHO and fills dect_echo_cancel_bdd and dect_echo_cancel.
+void ini_echo();
+// Step: reads CAMPUS and fills tabcampus.
+void ini_campus();
+// Step: reads HO_PARAM and fills dect_ho_param.
+void ini_ho_param();
+// Step: reads AUDIODECT and fills audio_paths_dect.
+void ini_audiodect_paths();

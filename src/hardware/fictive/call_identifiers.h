@@ -20,7 +20,7 @@ class c_ktxa_call_id {
     void free_call_id(int id);
     void free_neqt(int neqt, int appli);
     int get_neqt(int id) const;    // of the first application without its flag
-    int get_neqphe(int id) const;  // with it
+    int get_neqphe(int id) const;  // with its flag
 
     // An identifier goes over to another equipment number; it, or none when nothing changes.
     int change_neqt(int from, int to, int appli, std::uint8_t from_flag, std::uint8_t to_flag);

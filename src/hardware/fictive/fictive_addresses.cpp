@@ -6,6 +6,7 @@
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
+#include "hardware/board_types.h"
 #include "hardware/boards/board_creation.h"
 #include "hardware/boards/hybrid_bus.h"
 #include "hardware/coupler.h"
@@ -27,8 +28,6 @@ enum row_type {
     sip_access,
     second_sip_access
 };
-
-constexpr int fictive_jq_board = 499, fictive_analog_board = 143, ip_board = 162;
 
 class fictive_address_loader {
   public:
@@ -101,7 +100,7 @@ class fictive_address_loader {
             return refuse("existeCrystalHybridIPPhone", {{"Crystal", row_.crystal}, {"nulog", instance}});
         if (coupler().type_cpl == CPL_LIBRE && CreateCouplerJQfictive(row_.crystal, row_.coupler) < 0)
             refuse_creation("CreateCouplerJQfictive");
-        if (!fits(fictive_jq_board)) return;
+        if (!fits(fictive_JQ_board)) return;
         const int neqt = TradAdrPhysNeqt(row_.crystal, row_.coupler, 0, row_.position);
         if (!is_reserved(neqt)) return;
         if (row_.type == registered_terminal) {
@@ -178,7 +177,7 @@ void check_zmodem_presence() {
 }
 
 bool create_ip_board(int coupler) {
-    own_board board(num_crystal_hybrid, coupler, ip_board);
+    own_board board(num_crystal_hybrid, coupler, korvu3a_board);
     board.vg_lang_one = "";
     creation_error error;
     int failure = make_board(board);
@@ -197,7 +196,7 @@ bool create_ip_board(int coupler) {
 
 // The IP phones need two IP boards in their crystal.
 void complete_hybrid_crystal() {
-    constexpr int ip_board_kind = 70, needed = 2, first = 1;
+    constexpr int needed = 2, first = 1;
     if (num_crystal_hybrid == no_crystal) return;
     const auto find = [](int kind) {
         int coupler = first;
@@ -206,7 +205,7 @@ void complete_hybrid_crystal() {
     };
     int boards = 0;
     for (int coupler = first; coupler < last_coupler; ++coupler)
-        boards += varcpl_rout[num_crystal_hybrid][coupler].type_cpl == ip_board_kind;
+        boards += varcpl_rout[num_crystal_hybrid][coupler].type_cpl == cpl_korvua;
     for (; boards < needed; ++boards) {
         const int coupler = find(CPL_LIBRE);
         if (coupler == last_coupler) return report_unreadable("ADRFICT");

@@ -15,8 +15,6 @@
 #include "terminals/pseudo_station.h"
 #include "terminals/stations.h"
 
-void ini_adrfict();
-
 namespace {
 
 // IP phones have crystal 1, and the hybrid crystal has its place.

@@ -7,9 +7,10 @@
 // Positions of the hybrid crystal that hybrid links and the X.25 accesses of trunk groups use.
 inline bounded_array<bool, 0, 27> tab_cpl_hyb;
 
-// These create a coupler and answer the equipment number of its first terminal, -1 when it cannot be had. The
-// second one stands in the hybrid crystal, which must exist.
+// Creates a coupler for IP phones. Answers the equipment number of its first terminal, -1 when it cannot be
+// had.
 int CreateCouplerJQfictive(int crystal, int coupler);
+// Creates a coupler in the hybrid crystal, which must exist. Answers as CreateCouplerJQfictive does.
 int creation_coupleur_fictif(t_cmip_board type, int coupler);
 
 // Finds an equipment number for an IP phone on a position, where a coupler is created if there is nothing.

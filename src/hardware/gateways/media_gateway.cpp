@@ -9,9 +9,6 @@
 
 namespace {
 
-constexpr int last_board_position = 27;
-constexpr int zlb_kind = 71;
-
 int kind_at(int crystal, int coupler) {
     return OK_index_varcpl(crystal, coupler) ? varcpl_rout[crystal][coupler].type_cpl : CPL_LIBRE;
 }
@@ -38,7 +35,7 @@ bool IsAVirtualCardMG(int crystal, int coupler) {
 
 bool is_ZLB_crystal(int crystal) {
     for (int coupler = 0; coupler <= last_coupler; ++coupler)
-        if (kind_at(crystal, coupler) == zlb_kind) return true;
+        if (kind_at(crystal, coupler) == cpl_zlb) return true;
     return false;
 }
 

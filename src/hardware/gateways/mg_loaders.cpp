@@ -1,5 +1,8 @@
 // What belongs to the boards of media gateways and is loaded after them: the indexes of their voice guides,
 // and the way that their signalling takes when the network is down.
+#include "hardware/gateways/mg_loaders.h"
+
+#include "base/byte.h"
 #include "base/digits.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
@@ -16,7 +19,6 @@ zdmg_cpl &gateway_part(int crystal, int coupler) {
 }
 
 void load_backup(zdmg_cpl &part, const siglbck_table &row) {
-    const auto byte = [](int value) { return static_cast<std::uint8_t>(value); };
     part.backup_number = ToNumunpack(row.call_number);
     part.backup_numbered = *row.call_number.c_str() != '\0';
     part.backup_state = part.backup_numbered;

@@ -4,6 +4,8 @@
 #include <array>
 #include <utility>
 
+#include "hardware/board_types.h"
+
 namespace {
 
 constexpr std::uint32_t rack31 = rackTypeBit(31), rack32 = rackTypeBit(32), rack33 = rackTypeBit(33),
@@ -158,7 +160,7 @@ bool MgBoardRules::isRightPosition(RackType type, MGRackRole role, t_cmip_board 
 }
 
 bool MgBoardRules::isDynamic(RackType type, MGRackRole role, t_cmip_board board) {
-    if (board == 630) board = 668;
+    if (board == peldu_board) board = peldu3_board;
     for (const MgRealRule &rule : real_rules)
         if (rule.isFor(type, role, board)) return rule.dynamic;
     for (const MgVirtualRule &rule : virtual_rules)
@@ -166,9 +168,7 @@ bool MgBoardRules::isDynamic(RackType type, MGRackRole role, t_cmip_board board)
     return true;
 }
 
-bool MgBoardRules::canMove(t_cmip_board board) {
-    return is_one_of(board, {632, 633, 634, 635, 636, 637, 672, 673, 674, 654, 652, 653});
-}
+bool MgBoardRules::canMove(t_cmip_board board) { return is_movable_in_gateway(board); }
 
 bool MgBoardRules::canChangeType(t_cmip_board from, t_cmip_board to) {
     constexpr std::pair<t_cmip_board, t_cmip_board> changes[] = {

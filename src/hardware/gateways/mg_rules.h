@@ -31,7 +31,7 @@ struct MgRealRule {
     }
     // The kinds of ZVQ boards share the rules of one.
     bool isFor(RackType type, MGRackRole role, t_cmip_board wanted) const {
-        return isFor(type, role) && board == (is_ZVQ_board(wanted) ? 644 : wanted);
+        return isFor(type, role) && board == (is_ZVQ_board(wanted) ? generic_ZVQ_board : wanted);
     }
     bool covers(int position) const { return firstPosition <= position && position <= lastPosition; }
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "hardware/board_types.h"
 #include "hardware/coupler.h"
 
 void MgRackView::init(int rack, RackType type, MGRackRole role) {
@@ -15,11 +16,11 @@ void MgRackView::init(int rack, RackType type, MGRackRole role) {
         if (board == no_board) continue;
         positions[position] = {MgPosition::used, board};
         const coupleur &coupler = varcpl[rack][position];
-        if (coupler.pt_assoc != nullptr && coupler.pt_assoc->associated_coupler != 255) {
+        if (coupler.pt_assoc != nullptr && coupler.pt_assoc->associated_coupler != nowhere) {
             positions[position].associatedBoard = coupler.pt_assoc->associated_coupler;
             positions[position].associatedRack = rack;
         }
-        if (is_one_of(board, {40, 41, 667}) && coupler.pt_param != nullptr) {
+        if (shows_link_in_view(board) && coupler.pt_param != nullptr) {
             positions[position].associatedBoard = coupler.pt_param->link.coupler;
             positions[position].associatedRack = coupler.pt_param->link.crystal;
         }

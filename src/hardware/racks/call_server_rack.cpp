@@ -1,8 +1,11 @@
 // A call server has no rack of its own. The exchange gives it one in crystal 0 with its two CPU boards, in
 // the database as in the model.
+#include "hardware/racks/call_server_rack.h"
+
 #include "base/incidents.h"
 #include "base/settings.h"
 #include "check/node_descriptor.h"
+#include "hardware/board_types.h"
 #include "hardware/boards/board_creation.h"
 #include "hardware/coupler.h"
 #include "hardware/rack.h"
@@ -23,8 +26,8 @@ bool create_rack_call_server() {
 }
 
 bool create_cpu_call_server(int coupler) {
-    constexpr int cpu = 65, cpu_7 = 149;
-    own_board board(crystal, coupler, call_server_cpu7.value().empty() ? cpu : cpu_7);
+    own_board board(crystal, coupler,
+                    call_server_cpu7.value().empty() ? call_server_cpu_board : call_server_cpu7_board);
     board.teleserv_incid = 0;
     board.vg_lang_one = "1";
     return make_board(board) == 0;

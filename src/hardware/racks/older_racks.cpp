@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "attendant/conference_circuits.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "hardware/audio/flat_files.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
 std::int16_t word(int value) { return static_cast<std::int16_t>(value); }
 
 // Codes of boards, each family's own.

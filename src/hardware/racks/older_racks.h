@@ -16,3 +16,7 @@ struct older_board {
 // Puts a board into its rack, by the rules of the rack's family. One that does not fit leaves its position
 // empty. When the rack has no more circuits of a kind, the board does without them.
 bool create_older_board(const older_board &board, creation_error &error);
+
+// Step: reads USCONFIG and puts each board into the carried_rack of its container. Needs the racks and the
+// boards.
+void ini_usconfig();

@@ -1,5 +1,7 @@
 // The step that loads the racks. The exchange needs a rack for the equipment of its IP phones: when the
 // database has none, it gets one.
+#include "hardware/racks/rack_loader.h"
+
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"

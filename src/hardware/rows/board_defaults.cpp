@@ -166,18 +166,18 @@ bool is_linked_over_ip(int type) {
 
 int insert_acces(int crystal, int coupler, int count, int type, const hardconf_table &board) {
     int first = 0, last = count;
-    if (is_one_of(type, {111, 112})) {
+    if (gets_accesses_one_by_one(type)) {
         first = count;
         last = count + 1;
     } else if (OK_index_varcpl(crystal, coupler)) {
         // A larger board of the same kind keeps the accesses of the one that it replaces.
         const int replaced = varcpl_rout[crystal][coupler].cpl_type;
-        if (is_one_of(replaced, {638, 639, 640})) first = compute_nb_acces(replaced, 1);
+        if (is_mg_bra_board(replaced)) first = compute_nb_acces(replaced, 1);
     }
 
     // What an access changes here holds for those behind it as well.
-    int network_side = type == 134 ? 1 : 0, retransmission = 10, tie_line = 0, line_option = 0, framing = 1,
-        line_length = 3, encoding = 0;
+    int network_side = type == dfn_access_board ? 1 : 0, retransmission = 10, tie_line = 0, line_option = 0,
+        framing = 1, line_length = 3, encoding = 0;
     const char *used_channels = "01111111111111110111111111111111";
     for (int position = first; position < last; ++position) {
         const int access = type_of_access(position, type, board.T1_mode == 1);
@@ -237,8 +237,8 @@ int insert_virtacc(int crystal, int coupler, int count, int type) {
 }
 
 int insert_tfixacc(int crystal, int coupler, int type) {
-    const bool behind_others = is_one_of(type, {102, 118, 119});
-    if (!behind_others && !is_one_of(type, {110, 145})) return 0;
+    const bool behind_others = has_fixed_access_last(type);
+    if (!behind_others && !has_fixed_access_first(type)) return 0;
     return insert("TFIXACC",
                   {{"crystal", crystal}, {"coupler", coupler}, {"position", behind_others ? 4 : 0}},
                   new_fixed_access);
@@ -271,8 +271,8 @@ int insert_crypaddr(int crystal, int coupler) {
 }
 
 int insert_intact(int crystal, int coupler, int type, std::int16_t &a_rack) {
-    constexpr int used_by_link = -4, no_rack = 255;
-    int far_rack = no_rack;
+    constexpr int used_by_link = -4;
+    int far_rack = nowhere;
     if (is_linked_over_ip(type))
         far_rack = a_rack = static_cast<std::int16_t>(get_a_rack_address(crystal));
     else if (const int code = set_numfais(crystal, coupler, 0, used_by_link))
@@ -286,8 +286,8 @@ int insert_dfnacc(int crystal, int coupler) {
 }
 
 int insert_dfn_ports(int crystal, int coupler, int type, bool ports_up) {
-    constexpr int E3_board = 88, E1_board = 89, E1_ports = 8;
-    const bool narrow = is_one_of(type, {E1_board, 111, 112});
+    constexpr int E1_ports = 8;
+    const bool narrow = has_narrow_atm_ports(type);
     const int version = narrow && !ports_up ? 0 : 1;
     const int band_width = type == 87 ? 25000 : type == E3_board ? 34000 : 149760;
     for (int port = 0; port < max_port_dfn(type); ++port)

@@ -8,13 +8,12 @@
 #include "base/text.h"
 #include "hardware/board_types.h"
 #include "hardware/coupler.h"
+#include "hardware/equipment.h"
 #include "hardware/rack.h"
 #include "hardware/rows/board_defaults.h"
 #include "hardware/virtual_couplers.h"
 
 namespace {
-
-constexpr int nowhere = 255;  // crystal, coupler or rack that is not given
 
 int count(const char *statement, sql_values values) {
     std::int32_t rows = 0;
@@ -184,7 +183,7 @@ namespace {
 template <class Visit>
 bool any_link(int crystal, Visit visit) {
     for (int coupler = 0; coupler <= last_coupler; ++coupler) {
-        if (!is_one_of(varcpl_rout[crystal][coupler].cpl_type, {75, 155})) continue;
+        if (!leads_to_further_rack(varcpl_rout[crystal][coupler].cpl_type)) continue;
         const cpl_param *parameters = varcpl[crystal][coupler].pt_param;
         if (visit(parameters == nullptr ? no_crystal : parameters->link.crystal)) return true;
     }
@@ -241,7 +240,8 @@ namespace {
 
 // The digital accesses that come and go with a board. ATM boards get theirs one by one.
 int accesses_of(const hardconf_table &board) {
-    return is_one_of(board.cpl_type, {111, 112}) ? 0 : compute_nb_acces(board.cpl_type, board.ethernet_used);
+    return gets_accesses_one_by_one(board.cpl_type) ? 0
+                                                    : compute_nb_acces(board.cpl_type, board.ethernet_used);
 }
 
 void complete(hardconf_table &board) {
@@ -265,12 +265,12 @@ int insert_dependent_rows(hardconf_table &board, bool ports_up) {
         code = insert_etherpar(crystal, coupler);
         if (code == 0) code = insert_crypaddr(crystal, coupler);
     }
-    if (code == 0 && (type == 119 || is_linked_over_ip(type))) {
+    if (code == 0 && (type == rxv_b_side_board || is_linked_over_ip(type))) {
         std::int16_t far_rack = board.asso_cryst;
         code = insert_intact(crystal, coupler, type, far_rack);
         board.asso_cryst = far_rack;
     }
-    if (code == 0 && type == 134) code = insert_dfnacc(crystal, coupler);
+    if (code == 0 && type == dfn_access_board) code = insert_dfnacc(crystal, coupler);
     return code;
 }
 
@@ -312,21 +312,19 @@ int update_krv_board(hardconf_table &board) {
          b.T1_mode, b.cpu_appli, b.eMG_rescue, b.eDXO, b.board_appli, b.conf_n_nb, b.conf_n_type,
          b.mg_zone_paging, b.serial_nb, b.crystal, b.cpl_nb});
     // clang-format on
-    if (code != 0 || !is_one_of(board.cpl_type, {639, 640})) return code;
+    if (code != 0 || !may_replace_smaller_bra(board.cpl_type)) return code;
     // It may have taken the place of a board with fewer accesses.
     return insert_acces(board.crystal, board.cpl_nb, accesses_of(board), board.cpl_type, board);
 }
 
 namespace {
 
-constexpr int link_board = 153, link_board_of_gateway = 667;
-
 // A link that loses its end on this board ends again at the main board of its own gateway.
 int give_back_companion(int crystal, int coupler) {
     std::int16_t far_crystal, far_coupler;
     if (const int code = get_board_asso(crystal, coupler, far_crystal, far_coupler)) return code;
     if (!OK_index_varcpl(far_crystal, far_coupler) ||
-        varcpl_rout[far_crystal][far_coupler].cpl_type != link_board_of_gateway)
+        varcpl_rout[far_crystal][far_coupler].cpl_type != small_gateway_main_board)
         return 0;
     const zdmg_cpl *companion = varcpl[far_crystal][far_coupler].pt_assoc;
     if (companion == nullptr) return 0;
@@ -350,11 +348,11 @@ int delete_krv_board(const hardconf_table &board) {
     drop(compute_nb_acces(type, board.ethernet_used) > 0,
          {delete_acces, delete_virtacc, delete_tfixacc, delete_atmacc, delete_intact});
     drop(cmip_atm_dfn(board.cpl_type), {delete_dfn_ports});
-    drop(board.cpl_type == 134, {delete_dfnacc});
+    drop(board.cpl_type == dfn_access_board, {delete_dfnacc});
     drop(cmip_RXVa_board(board.cpl_type), {raz_RXVa_intact});
     drop(exist_ethernet_param(type, 1), {delete_etherpar, delete_crypaddr});
     drop(is_linked_over_ip(type), {delete_intact});
-    if (code == 0 && type == link_board) code = give_back_companion(crystal, coupler);
+    if (code == 0 && type == gateway_link_board) code = give_back_companion(crystal, coupler);
     if (code != 0) return code;
     return sql1("DELETE FROM HARDCONF WHERE crystal = ? AND cpl_nb = ?;", {crystal, coupler});
 }
@@ -387,11 +385,10 @@ int CountKrv3Board(int type, int crystal) {
 }
 
 int select_rxvb_remote(hardconf_table &board) {
-    constexpr int a_side = 118, b_side = 119;
-    if (!is_one_of(board.cpl_type, {a_side, b_side})) return 0;
+    if (!is_one_of(board.cpl_type, {rxv_a_side_board, rxv_b_side_board})) return 0;
     std::int16_t crystal = nowhere, coupler = nowhere;
     int code;
-    if (board.cpl_type == a_side) {
+    if (board.cpl_type == rxv_a_side_board) {
         // The first of the boards that name this one as their other end.
         code = sql1(
             "DECLARE INTACTRXVBACUR CURSOR FOR SELECT crystal, coupler FROM INTACT "

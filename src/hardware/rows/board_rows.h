@@ -13,7 +13,7 @@ struct board_rec : hardconf_table {
     board_rec();
     board_rec(int crystal, int coupler, int type);
 };
-struct own_board : board_rec {  // that the exchange makes for itself
+struct own_board : board_rec {  // a board that the exchange makes for itself
     own_board(int crystal, int coupler, int type);
 };
 struct rack_rec : class_rack_table {
@@ -31,7 +31,7 @@ int cre_rack_cursor();
 int open_rack_cursor();
 int fetch_rack(class_rack_table &rack);
 int drop_rack_cursor();
-int select_rack(class_rack_table &rack);  // the one of its rack_id
+int select_rack(class_rack_table &rack);  // the row with its rack_id
 int insert_rack(class_rack_table &rack, int us_type);
 int update_rack(const class_rack_table &rack, int us_type);  // but for its part in a media gateway
 int delete_rack(const class_rack_table &rack);
@@ -43,8 +43,8 @@ bool ACT_in_third_level(int crystal);  // reached over a rack that is linked to 
 int findCrystalCouplerIPPhone(int &crystal, int &coupler, bool &first_hybrid);
 int compute_board_on_rack(int rack, int position, int &count);  // the boards behind a position
 
-// These insert a row that the exchange makes for itself. Two checks at once may both do so: the second one
-// finds the row made, which is as good when it is of the same type.
+// make_rack and make_board insert a row that the exchange makes for itself. Two checks at once may both do
+// so: the second one finds the row made, which is as good when it is of the same type.
 int make_rack(class_rack_table &rack);
 int make_board(hardconf_table &board);
 
@@ -53,7 +53,7 @@ int cre_krv_board_cursor();
 int open_krv_board_cursor();
 int fetch_krv_board(hardconf_table &board);
 int drop_krv_board_cursor();
-int select_krv_board(hardconf_table &board);  // the one at its crystal and cpl_nb
+int select_krv_board(hardconf_table &board);  // the row at its crystal and cpl_nb
 // Inserts the board with the rows that depend on it, as far as they can be written. `ports_up`: its ATM ports
 // are in service.
 int insert_krv_board(hardconf_table &board, bool ports_up);
@@ -75,7 +75,7 @@ int cre_mig_board_cursor();
 int open_mig_board_cursor();
 int fetch_mig_board(usconfig_table &board);
 int drop_mig_board_cursor();
-int select_mig_board(usconfig_table &board);  // the one at its rack and position
+int select_mig_board(usconfig_table &board);  // the row at its rack and position
 int insert_mig_board(usconfig_table &board, int rack_type);
 int update_mig_board(usconfig_table &board, int rack_type);
 int delete_mig_board(const usconfig_table &board);
@@ -86,7 +86,7 @@ int get_numfais(int crystal, int coupler, int position, std::int16_t &numfais);
 int set_numfais(int crystal, int coupler, int position, int numfais);
 int set_type_acces(int crystal, int coupler, int position, int type);
 
-// These answer 0 when there is nothing to count.
+// Counts of rows; 0 when there is nothing to count.
 int CountOKW(int rack);
 int Count_OKW_On_Board(int rack, int board);
 int CountSynchroAccess(int crystal);  // the rack's clock sources

@@ -4,6 +4,7 @@
 
 #include "hardware/board_types.h"
 #include "hardware/coupler.h"
+#include "hardware/equipment.h"
 #include "hardware/rows/board_rows.h"
 #include "hardware/rows/zvq_rows.h"
 #include "hardware/virtual_couplers.h"
@@ -74,8 +75,7 @@ int ReadParamInitDyn(int rack, int board, int board_type, bool defaults_only,
         const t_cmip_board lines = zvq.virtual_boards[2];
         if (zvq.board != board_type || lines == 0) continue;
         const int position = ZVQ_get_virtual_position_from_database(rack, board, lines);
-        if (position != no_virtual_position)
-            return read_parameters(rack, position, lines, defaults_only, values);
+        if (position != nowhere) return read_parameters(rack, position, lines, defaults_only, values);
     }
     return read_parameters(rack, board, board_type, defaults_only, values);
 }

@@ -15,14 +15,14 @@ enum parameters_read {
     without_parameters = 185  // such a board has none
 };
 
-// Fill all values, or none: with 255 for a type without defaults, with 0 for a board without its own, which
-// answers 100.
+// ReadDefParam reads CPLDEF, ReadDynParam CPLDYN. They fill all values, or none: with 255 for a type without
+// defaults, with 0 for a board without its own, which answers 100.
 int ReadDefParam(int board_type, std::span<std::uint8_t> values);
 int ReadDynParam(int rack, int board, std::span<std::uint8_t> values);
 
 // All parameters of the board at the position; 0 when they cannot be had.
 int ReadParam(int rack, int board, std::vector<std::uint8_t> &values);
-// The same of a board that is going to stand there.
+// All parameters of a board of this type that is going to stand at the position.
 int ReadParamInitDyn(int rack, int board, int board_type, bool defaults_only,
                      std::vector<std::uint8_t> &values);
 int ReadOneParam(int rack, int board, int index, int &value);

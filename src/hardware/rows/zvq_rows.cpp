@@ -1,6 +1,7 @@
 #include "hardware/rows/zvq_rows.h"
 
 #include "hardware/coupler.h"
+#include "hardware/equipment.h"
 #include "hardware/rack.h"
 #include "hardware/rows/board_defaults.h"
 #include "hardware/rows/board_rows.h"
@@ -68,7 +69,7 @@ int ZVQ_update_cql_all_virtuals(const hardconf_table &zvq, row_change change) {
                              zvq.cpl_type != varcpl_rout[crystal][coupler].cpl_type;
     for (int kind = 0; kind < 3; ++kind) {
         const int position = positions[kind];
-        if (position == no_virtual_position) continue;
+        if (position == nowhere) continue;
         const zdmg_cpl *virtual_part = gateway_part(crystal, position);
         if (virtual_part == nullptr || virtual_part->associated_coupler != coupler) return refused;
         int type = varcpl_rout[crystal][position].cpl_type;
@@ -81,9 +82,9 @@ int ZVQ_update_cql_all_virtuals(const hardconf_table &zvq, row_change change) {
 
 int ZVQ_get_virtual_position_from_database(int crystal, int coupler, int type) {
     std::int16_t position;
-    if (!rack_in_memory(crystal) || !isRackMG(rack_table[crystal].rack_type)) return no_virtual_position;
+    if (!rack_in_memory(crystal) || !isRackMG(rack_table[crystal].rack_type)) return nowhere;
     const int code =
         sql2("SELECT cpl_nb INTO FROM HARDCONF WHERE crystal = ? AND asso_cpl = ? AND cpl_type = ?;",
              {position}, {crystal, coupler, type});
-    return code == 0 && position >= first_virtual_position ? position : no_virtual_position;
+    return code == 0 && position >= first_virtual_position ? position : nowhere;
 }

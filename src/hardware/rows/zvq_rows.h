@@ -10,6 +10,5 @@ enum class row_change { update, insert, remove };
 int ZVQ_update_cql_virtual(int type, int crystal, int coupler, const hardconf_table &zvq, row_change change);
 int ZVQ_update_cql_all_virtuals(const hardconf_table &zvq, row_change change);
 
-// Where the virtual board of this type stands, 255 when the database has none.
-constexpr int no_virtual_position = 255;
+// Where the virtual board of this type stands, `nowhere` when the database has none.
 int ZVQ_get_virtual_position_from_database(int crystal, int coupler, int type);

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/row_loop.h"
@@ -13,8 +14,6 @@
 #include "terminals/station_id.h"
 
 namespace {
-
-std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
 
 // An identity is stored as the decimal numbers of its first bytes.
 t_ipui identity(const char *text, int bytes) {

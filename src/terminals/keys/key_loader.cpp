@@ -5,6 +5,7 @@
 
 #include "acd/processing_groups.h"
 #include "attendant/hunt_groups.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/node_descriptor.h"
@@ -24,8 +25,6 @@
 namespace {
 
 bool is_kept_by_wired_set(int special_function) { return is_one_of(special_function, {2, 3, 4, 5, 15, 22}); }
-
-std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
 
 class key_loader {
   public:

@@ -4,6 +4,7 @@
 
 #include "acd/operator_keys.h"
 #include "attendant/hunt_groups.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
@@ -43,8 +44,6 @@ constexpr feature_columns features[] = {
 };
 
 constexpr std::uint8_t feature_entry = 1, unnamed_entry = 255;  // types of repertory entries
-
-std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
 
 void ini_ralbit() {
     constexpr int managed_options = 4;

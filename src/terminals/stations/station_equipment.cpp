@@ -3,8 +3,10 @@
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/maxima.h"
+#include "hardware/board_types.h"
 #include "hardware/coupler.h"
 #include "hardware/dect/dect_system.h"
+#include "hardware/equipment.h"
 #include "hardware/fictive/fictive_addresses.h"
 #include "hardware/jq_positions.h"
 #include "hardware/rack.h"
@@ -14,9 +16,6 @@
 #include "terminals/stations/station_finish.h"
 
 namespace {
-
-constexpr std::uint8_t nowhere = 255;  // a crystal, coupler or position that is none
-constexpr int fictive_jq_board = 499, jq_zp_board = 107;
 
 void report_exhausted_numbers() { sgnalinc(2, incident_no_resource, 0, 0, table_number("POSTE")); }
 
@@ -75,7 +74,7 @@ bool find_terminal(const poste_table &row, board_terminal &found) {
 station_equipment on_digital_board(const poste_table &row, const zdpost_tel &zd,
                                    const board_terminal &place) {
     const int board = place.board().cpl_type;
-    if (board == fictive_jq_board && !isWithFictiveAddress(zd.typterm_mao)) {
+    if (board == fictive_JQ_board && !isWithFictiveAddress(zd.typterm_mao)) {
         report_station(row, {{"bad coupler type", board}});
         return station_equipment{};
     }
@@ -165,7 +164,7 @@ station_equipment find_station_equipment(const poste_table &row, poste_tel *stat
     }
     station_equipment found = on_board(row, zd, place);
     const bool guest = row.func_moc == hotel_guest;
-    if (found.neqt < 0 && !guest && place.board().cpl_type != fictive_jq_board) {
+    if (found.neqt < 0 && !guest && place.board().cpl_type != fictive_JQ_board) {
         report_station(row, {{"func_moc", row.func_moc}});
         found.faulty = true;
     } else if (found.neqt >= 0 && by == connection::companion) {

@@ -14,6 +14,7 @@
 #include "check/system_options.h"
 #include "check/system_variables.h"
 #include "features/hotel.h"
+#include "hardware/board_types.h"
 #include "hardware/dect/dect_system.h"
 #include "hardware/fictive/fictive_addresses.h"
 #include "hardware/rack.h"
@@ -436,11 +437,10 @@ void station_loader::take_voice_mail() {
 }
 
 void station_loader::create_acd_data() {
-    constexpr int jq_board = 1;
     const auto role = static_cast<typ_ACDTyp>(zd().typ_acd);
     if (role == acd_professional && isJQ_QEV(zd().typterm) && row.position != 255 &&
         OK_index_varcpl(row.crystal, row.coupler) &&
-        varcpl_rout[row.crystal][row.coupler].cpl_type == jq_board)
+        varcpl_rout[row.crystal][row.coupler].cpl_type == jq32_board)
         sgnalinc_data_inconsistent("POSTE", "bad cpl typ for ACD", std::atoi(row.numan), row.coupler, -1);
 
     if (isACDAgentType(role)) {
