@@ -8,11 +8,11 @@ testing=()
 build build "dbforge dbaudit" "${testing[@]}"
 programs=$PWD/build
 
-# A root of its own: nothing else of this host is read or written.
+# A root of its own: nothing else of this host is written.
 home=quickstart-database
 export KRV3_ROOT=$PWD/$home
 rm -rf "$home"
-mkdir -p "$home"/{KRV3data/mao,KRV3dyn/account,KRV3dyn/tmp,KRV3bin,tmpd}
+tools/make_root "$home"
 cd "$home/KRV3data/mao"
 
 # Options end with 1 when all is well, as the scripts of the exchange expect.

@@ -5,13 +5,14 @@
 #   bench/creation.sh [BUILD_DIRECTORY]      fails when dbforge needs more than half the time, or 150 MB of memory
 set -euo pipefail
 programs=$(realpath "${1:-build}")
+tools=$(realpath "$(dirname "$0")/../tools")
 scratch=$(mktemp -d)
 trap 'rm -rf "$scratch"' EXIT
 
 fresh_root() {
     export KRV3_ROOT=$scratch/root
     rm -rf "$KRV3_ROOT"
-    mkdir -p "$KRV3_ROOT"/{KRV3data/mao,KRV3dyn/account,KRV3bin,tmpd}
+    "$tools/make_root" "$KRV3_ROOT"
     cd "$KRV3_ROOT/KRV3data/mao"
 }
 create() { "$programs/dbforge" -country FR -create >/dev/null 2>&1 || [ $? = 1 ]; }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "support/printed.h"
+
 namespace {
 
 TEST(digits, convert_every_character) {
@@ -57,9 +59,8 @@ TEST(digits, packed_numbers_keep_their_digits) {
     compact("1234", b);
     EXPECT_TRUE(equal_numpack(a, 3, b, 3));
     EXPECT_FALSE(equal_numpack(a, 3, b, 4));
-    testing::internal::CaptureStdout();
-    EXPECT_EQ(NumpackToChar(a, 31), "");
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "Accessing st_number in out of the limits\n");
+    const std::string printed = printed_by([&] { EXPECT_EQ(NumpackToChar(a, 31), ""); });
+    EXPECT_EQ(printed, "Accessing st_number in out of the limits\n");
 }
 
 }  // namespace

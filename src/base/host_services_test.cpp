@@ -7,6 +7,7 @@
 #include "base/monitoropenedfile.h"
 #include "base/settings.h"
 #include "base/trace.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -57,15 +58,15 @@ TEST(monitoropenedfile, tells_what_a_rollback_closes_from_what_stays_open) {
     } cases[] = {{close_it, "OPENED FILE MONITORING WARNING\a\n"},
                  {close_nothing, "OPENED FILE MONITORING ERROR\a\n"}};
     for (const auto &each : cases) {
-        testing::internal::CaptureStdout();
-        monitoropenedfile monitor(true, each.rollback);
-        monitor.monitor();
-        monitor.monitor();
-        std::fflush(stdout);
-        left_open = open("/dev/null", O_RDONLY);
-        monitor.monitor();
-        monitor.monitor();
-        const std::string printed = testing::internal::GetCapturedStdout();
+        const std::string printed = printed_by([&] {
+            monitoropenedfile monitor(true, each.rollback);
+            monitor.monitor();
+            monitor.monitor();
+            std::fflush(stdout);
+            left_open = open("/dev/null", O_RDONLY);
+            monitor.monitor();
+            monitor.monitor();
+        });
         EXPECT_TRUE(printed.starts_with(each.expected)) << printed;
         EXPECT_EQ(std::count(printed.begin(), printed.end(), '\n'), 2) << printed;
     }
@@ -73,24 +74,28 @@ TEST(monitoropenedfile, tells_what_a_rollback_closes_from_what_stays_open) {
 }
 
 TEST(monitoropenedfile, without_the_switch_only_the_final_call_reports) {
-    testing::internal::CaptureStdout();
-    monitoropenedfile monitor(false, close_nothing);
-    monitor.monitor();
-    left_open = open("/dev/null", O_RDONLY);
-    monitor.monitor();
-    std::puts("final");
-    monitor.monitor(true);
-    close(left_open);
-    EXPECT_TRUE(testing::internal::GetCapturedStdout().starts_with("final\nOPENED FILE MONITORING ERROR"));
+    const std::string printed = printed_by([&] {
+        monitoropenedfile monitor(false, close_nothing);
+        monitor.monitor();
+        left_open = open("/dev/null", O_RDONLY);
+        monitor.monitor();
+        std::puts("final");
+        monitor.monitor(true);
+        close(left_open);
+    });
+    EXPECT_TRUE(printed.starts_with("final\nOPENED FILE MONITORING ERROR"));
 }
 
 TEST(trace, writes_on_standard_error_and_only_while_a_switch_is_on) {
-    testing::internal::CaptureStderr();
-    Trace("silent");
-    trace_state = 2;
-    Trace("%d couplers\n", 3);
-    trace_state = 0;
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), "3 couplers\n");
+    const std::string errors = printed_by(
+        [&] {
+            Trace("silent");
+            trace_state = 2;
+            Trace("%d couplers\n", 3);
+            trace_state = 0;
+        },
+        stderr);
+    EXPECT_EQ(errors, "3 couplers\n");
 }
 
 int frames_found;

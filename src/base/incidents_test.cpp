@@ -4,14 +4,9 @@
 
 #include <functional>
 
-namespace {
+#include "support/printed.h"
 
-std::string printed(const std::function<void()> &report) {
-    testing::internal::CaptureStdout();
-    report();
-    std::fflush(stdout);
-    return testing::internal::GetCapturedStdout();
-}
+namespace {
 
 TEST(incidents, print_their_line) {
     t_infos_inc fault("inidonpo");
@@ -50,7 +45,7 @@ TEST(incidents, print_their_line) {
         {[] { sgnalinc_trad(incident_overflow_loop, "12"); }, "ERROR 253 : 49 50 0 0 0 0 0 0 0 0 0 0\n"},
         {[] { sendinci(4, incident_yrd_no_circuit, "server 1"); }, ""},
     };
-    for (const auto &c : cases) EXPECT_EQ(printed(c.report), c.line);
+    for (const auto &c : cases) EXPECT_EQ(printed_by(c.report), c.line);
 }
 
 TEST(incidents, name_the_row) {
@@ -79,7 +74,7 @@ TEST(incidents, name_the_row) {
          },
          "ERROR 2699 : NT INCOMPATIBILITY, Table VPNCANAL, cause=B_CHANNEL not allowed node=3 \n"},
     };
-    for (const auto &c : cases) EXPECT_EQ(printed(c.report), c.line);
+    for (const auto &c : cases) EXPECT_EQ(printed_by(c.report), c.line);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 
 #include <filesystem>
 
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -21,10 +22,10 @@ void install_script(const temporary_root &root, const std::string &path) {
 TEST(process, arguments_arrive_as_they_are_and_the_output_is_discarded) {
     temporary_root root;
     install_script(root, "/KRV3bin/servers/report");
-    testing::internal::CaptureStdout();
-    testing::internal::CaptureStderr();
-    EXPECT_EQ(run_program("/KRV3bin/servers/report", {"report", "a b", "$HOME; rm *", ""}), 7);
-    EXPECT_EQ(testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr(), "");
+    const auto report = [&] {
+        EXPECT_EQ(run_program("/KRV3bin/servers/report", {"report", "a b", "$HOME; rm *", ""}), 7);
+    };
+    EXPECT_EQ(printed_by([&] { EXPECT_EQ(printed_by(report), ""); }, stderr), "");
     EXPECT_EQ(root.read("arguments"), "[a b][$HOME; rm *][]");
 }
 
@@ -60,11 +61,14 @@ TEST(process, a_started_program_runs_beside) {
 
 TEST(process, a_missing_program_is_reported_once_and_survived) {
     temporary_root root;
-    testing::internal::CaptureStderr();
-    EXPECT_LE(fexeclp("/KRV3bin/missing", {"missing"}), 0);
-    EXPECT_EQ(run_program("/KRV3bin/missing", {"missing"}), -1);
     const std::string line = "/KRV3bin/missing cannot be started: No such file or directory\n";
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), line);
+    const std::string errors = printed_by(
+        [&] {
+            EXPECT_LE(fexeclp("/KRV3bin/missing", {"missing"}), 0);
+            EXPECT_EQ(run_program("/KRV3bin/missing", {"missing"}), -1);
+        },
+        stderr);
+    EXPECT_EQ(errors, line);
 }
 
 }  // namespace

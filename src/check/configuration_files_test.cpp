@@ -2,6 +2,7 @@
 
 #include "check/config_file.h"
 #include "check/hardware_parameters.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -73,9 +74,8 @@ TEST(hardware_parameters, updating_keeps_other_lines) {
     write_para_mao(parameters, path);
     EXPECT_EQ(root.read(path), "a comment\nPARA_MAO  1  -1 kept\nPARA_MAO 2\t500\nPARA_MAO 99 4\n");
 
-    testing::internal::CaptureStdout();
-    write_para_mao(parameters, "/no/such/file");
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "Problem in updating file /no/such/file\n");
+    const std::string printed = printed_by([&] { write_para_mao(parameters, "/no/such/file"); });
+    EXPECT_EQ(printed, "Problem in updating file /no/such/file\n");
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "base/incidents.h"
 #include "check/switches.h"
 #include "check/table2remanent.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -39,10 +40,10 @@ class row_loop : public testing::Test {
     }
     // What a walk prints that loads nothing.
     std::string count_rows(loaded_table table) {
-        testing::internal::CaptureStdout();
-        load_rows(
-            row, table, [] {}, [] {});
-        return testing::internal::GetCapturedStdout();
+        return printed_by([&] {
+            load_rows(
+                row, table, [] {}, [] {});
+        });
     }
 
     temporary_root root;
@@ -52,16 +53,17 @@ class row_loop : public testing::Test {
 TEST_F(row_loop, a_fault_costs_one_row) {
     fill(5);
     std::vector<int> loaded, reported;
-    testing::internal::CaptureStdout();
-    const int rows = load_rows(
-        row, "CTFRAIS",
-        [&] {
-            if (row.id == 1) trap(SIGABRT);
-            if (row.id == 3) raise(SIGSEGV);
-            loaded.push_back(row.id);
-        },
-        [&] { reported.push_back(row.id); });
-    const std::string printed = testing::internal::GetCapturedStdout();
+    int rows = 0;
+    const std::string printed = printed_by([&] {
+        rows = load_rows(
+            row, "CTFRAIS",
+            [&] {
+                if (row.id == 1) trap(SIGABRT);
+                if (row.id == 3) raise(SIGSEGV);
+                loaded.push_back(row.id);
+            },
+            [&] { reported.push_back(row.id); });
+    });
     EXPECT_EQ(rows, 5);
     EXPECT_EQ(loaded, (std::vector<int>{0, 2, 4}));
     EXPECT_EQ(reported, (std::vector<int>{1, 3}));
@@ -145,18 +147,17 @@ class cost_center : public table2remanent<cost_table> {
 TEST_F(row_loop, a_loader_may_refuse_to_start_and_stop_early) {
     fill(5);
     cost_center refused(false, 5), stopped(true, 1), whole(true, 5);
-    testing::internal::CaptureStdout();
-    EXPECT_FALSE(refused.run());
-    EXPECT_TRUE(stopped.run());
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");
+    std::string printed = printed_by([&] {
+        EXPECT_FALSE(refused.run());
+        EXPECT_TRUE(stopped.run());
+    });
+    EXPECT_EQ(printed, "");
     EXPECT_EQ(refused.loaded, 0);
     EXPECT_FALSE(refused.after);
     EXPECT_EQ(stopped.loaded, 2);
     EXPECT_TRUE(stopped.after);
-    testing::internal::CaptureStdout();
-    EXPECT_TRUE(whole.run());
-    EXPECT_EQ(testing::internal::GetCapturedStdout(),
-              "ERROR 4351 : DATA INCONSISTENCY, Table CTFRAIS, Number Of Rows=5 Expected=2 \n");
+    printed = printed_by([&] { EXPECT_TRUE(whole.run()); });
+    EXPECT_EQ(printed, "ERROR 4351 : DATA INCONSISTENCY, Table CTFRAIS, Number Of Rows=5 Expected=2 \n");
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "base/fixed_file.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -37,16 +38,12 @@ TEST(timers, defaults_of_a_country) {
 std::string load(const temporary_root &root, const std::string &file) {
     root.write("TEMPOS.dat", file);
     std::fill(tabtemp.begin(), tabtemp.end(), 0);
-    testing::internal::CaptureStdout();
-    initempo();
-    return testing::internal::GetCapturedStdout();
+    return printed_by(initempo);
 }
 
 TEST(timers, loading) {
     temporary_root root;
-    testing::internal::CaptureStdout();
-    initempo();
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "ERROR 251 : FILE TEMPOS errno=2 open\n");
+    EXPECT_EQ(printed_by(initempo), "ERROR 251 : FILE TEMPOS errno=2 open\n");
 
     fixed_record file(1024);
     file.put<std::int16_t>(0, {std::int16_t{5}, std::int16_t{-2}});

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -14,9 +15,9 @@ struct outcome {
 outcome load(const temporary_root &root, const std::string &content) {
     root.write("ATM.cfg", content);
     atmResInitDefault(atm_minimal);
-    testing::internal::CaptureStderr();
-    const int result = atmResLoad(atm_minimal, "ATM.cfg");
-    return {result, testing::internal::GetCapturedStderr()};
+    int result = 0;
+    const std::string errors = printed_by([&] { result = atmResLoad(atm_minimal, "ATM.cfg"); }, stderr);
+    return {result, errors};
 }
 
 TEST(atm_resources, a_missing_file_is_made_and_reads_back) {

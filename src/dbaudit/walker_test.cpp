@@ -6,6 +6,7 @@
 #include "base/crash_guard.h"
 #include "check/switches.h"
 #include "sql/cql_table.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -38,9 +39,7 @@ void hanging() {
 std::string walk(std::span<const step> steps) {
     install_fault_handlers();
     steps_run = 0;
-    testing::internal::CaptureStdout();
-    parcours_init(steps);
-    return testing::internal::GetCapturedStdout();
+    return printed_by([&] { parcours_init(steps); });
 }
 
 bool has(const std::string &text, const char *part) { return text.find(part) != std::string::npos; }
@@ -87,14 +86,14 @@ TEST(walker, tracing_shows_each_step_and_what_is_missing) {
     temporary_root root;
     const step steps[] = {{"good", good}, {"not_there", nullptr}};
     trace = true;
-    testing::internal::CaptureStderr();
-    const std::string printed = walk(steps);
+    std::string printed;
+    const std::string errors = printed_by([&] { printed = walk(steps); }, stderr);
     trace = false;
     EXPECT_TRUE(has(printed,
                     "0 - good (time = 0ms)\n1 - not_there (not built)\n\n +++ time  real = 0ms, "
                     "cumulative = 0ms (average = 0ms)\n\n"))
         << printed;
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), "dbaudit: 1 of 2 steps are not built yet\n");
+    EXPECT_EQ(errors, "dbaudit: 1 of 2 steps are not built yet\n");
 }
 
 TEST(walker, the_exchange_starts_in_362_steps) {

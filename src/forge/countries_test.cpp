@@ -3,14 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "base/fixed_file.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
 
 TEST(countries, list_everyone_with_a_symbol_once) {
-    testing::internal::CaptureStdout();
-    print_countries();
-    const std::string list = testing::internal::GetCapturedStdout();
+    const std::string list = printed_by(print_countries);
     int listed = 0;
     for (const country &each : tableCountry) {
         const std::string mark = "(" + std::string(each.symbol) + ")";

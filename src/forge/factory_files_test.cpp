@@ -4,6 +4,7 @@
 
 #include <sstream>
 
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -51,15 +52,14 @@ TEST(factory_files, give_the_complete_records_of_categories) {
 TEST(factory_files, say_which_lines_are_none_and_keep_those_of_builds) {
     const temporary_root root;
     root.write("/KRV3bin/fab/ACC_FR.acc", "something CAT 3 KEY 1 AV 2\nBUILD=J2 603\nCAT 3 KEY 1 AV 2\n");
-    testing::internal::CaptureStdout();
-    EXPECT_EQ(categories(factory_kind::ACC), "3:1=2,2,2,2 ");
-    EXPECT_EQ(testing::internal::GetCapturedStdout(),
-              "error no tag in : something CAT 3 KEY 1 AV 2\nerror no tag in : BUILD=J2 603\n");
-    testing::internal::CaptureStdout();
-    EXPECT_EQ(categories(factory_kind::ACC, "builds"), "3:1=2,2,2,2 ");
-    EXPECT_EQ(categories(factory_kind::ACC, "builds"), "3:1=2,2,2,2 ");
+    std::string printed = printed_by([&] { EXPECT_EQ(categories(factory_kind::ACC), "3:1=2,2,2,2 "); });
+    EXPECT_EQ(printed, "error no tag in : something CAT 3 KEY 1 AV 2\nerror no tag in : BUILD=J2 603\n");
+    printed = printed_by([&] {
+        EXPECT_EQ(categories(factory_kind::ACC, "builds"), "3:1=2,2,2,2 ");
+        EXPECT_EQ(categories(factory_kind::ACC, "builds"), "3:1=2,2,2,2 ");
+    });
     EXPECT_EQ(
-        testing::internal::GetCapturedStdout(),
+        printed,
         "error no tag in : something CAT 3 KEY 1 AV 2\nSPEC output file builds exists and will be replaced\n"
         "error no tag in : something CAT 3 KEY 1 AV 2\n");
     EXPECT_EQ(root.read("builds"), "BUILD=J2 603\n");

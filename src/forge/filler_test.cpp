@@ -9,6 +9,7 @@
 #include "forge/operations.h"
 #include "forge/row_counts.h"
 #include "sql/sql.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -19,10 +20,10 @@ class filler : public testing::Test {
 
     // What the operator sees, both streams together.
     std::string make(const std::vector<table_defaults> &tables) {
-        testing::internal::CaptureStdout();
-        testing::internal::CaptureStderr();
-        make_tables(tables);
-        return testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr();
+        std::string output;
+        const std::string errors =
+            printed_by([&] { output = printed_by([&] { make_tables(tables); }); }, stderr);
+        return output + errors;
     }
     static int rows(const char *table) {
         std::int32_t count = -1;
@@ -70,12 +71,10 @@ TEST_F(filler, goes_on_after_a_failure_as_the_module_says) {
 
 TEST_F(filler, never_takes_the_place_of_a_file) {
     const file_defaults file = {"", "SOME.dat", 4, {"1: byte 7", "US: 0: byte 1"}, 2};
-    testing::internal::CaptureStdout();
-    testing::internal::CaptureStderr();
-    EXPECT_TRUE(make_file(file));
-    EXPECT_FALSE(make_file({"", "SOME.dat", 9}));
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "File SOME.dat created\n");
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), "File SOME.dat creation failure (error=17)\n");
+    const std::string printed = printed_by([&] { EXPECT_TRUE(make_file(file)); });
+    EXPECT_EQ(printed, "File SOME.dat created\n");
+    const std::string errors = printed_by([&] { EXPECT_FALSE(make_file({"", "SOME.dat", 9})); }, stderr);
+    EXPECT_EQ(errors, "File SOME.dat creation failure (error=17)\n");
     EXPECT_EQ(root_.read("SOME.dat"), std::string("\0\7\0\0\0\7\0\0", 8));
 }
 

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace fs = std::filesystem;
@@ -45,9 +46,7 @@ class patch_loader : public ::testing::Test {
     // Starts the program with this configuration; what it says on standard error.
     std::string start_with(const std::string &lines) {
         configure(lines);
-        testing::internal::CaptureStderr();
-        __init_patch("/usr/bin/exchange");
-        return testing::internal::GetCapturedStderr();
+        return printed_by([&] { __init_patch("/usr/bin/exchange"); }, stderr);
     }
 
     temporary_root root;

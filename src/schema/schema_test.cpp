@@ -8,6 +8,7 @@
 #include "schema/allocate_table.h"
 #include "sql/column_value.h"
 #include "sql/dictionary.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -44,12 +45,11 @@ int insert_utmost_row(const table_definition &table, bool highest) {
 
 // What the table object prints of the rows it reads.
 std::string dump(cql_table &table) {
-    testing::internal::CaptureStdout();
-    if (table.open_data_file() == 0)
-        while (table.read_next_cql_row() == 0) table.print_row();
-    table.close_data_file();
-    std::fflush(stdout);
-    return testing::internal::GetCapturedStdout();
+    return printed_by([&] {
+        if (table.open_data_file() == 0)
+            while (table.read_next_cql_row() == 0) table.print_row();
+        table.close_data_file();
+    });
 }
 
 std::string expected_dump(const table_definition &table) {

@@ -9,6 +9,7 @@
 #include "schema/boards.h"
 #include "schema/stations.h"
 #include "setup/sizing.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -20,11 +21,7 @@ class installation : public testing::Test {
         trace = false;
         sqlDisconnect();
     }
-    std::string size() {
-        testing::internal::CaptureStdout();
-        max_conf_init();
-        return testing::internal::GetCapturedStdout();
-    }
+    std::string size() { return printed_by(max_conf_init); }
     temporary_root root;
 };
 
@@ -58,9 +55,7 @@ TEST_F(installation, no_number_of_config_mao_is_too_large) {
 TEST_F(installation, every_number_of_config_mao_may_be_zero) {
     root.write("/KRV3data/mao/config.mao", std::string(8 * 40, '0'));
     fault what;
-    testing::internal::CaptureStdout();
-    EXPECT_TRUE(run_guarded(max_conf_init, what));  // no table refuses its size
-    testing::internal::GetCapturedStdout();
+    printed_by([&] { EXPECT_TRUE(run_guarded(max_conf_init, what)); });  // no table refuses its size
 }
 
 TEST_F(installation, hardware_parameters_and_boards) {

@@ -17,15 +17,10 @@
 #include "setup/connection.h"
 #include "setup/reboot_options.h"
 #include "setup/start_values.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
-
-std::string printed_by(void (*step)()) {
-    testing::internal::CaptureStdout();
-    step();
-    return testing::internal::GetCapturedStdout();
-}
 
 class system_data : public testing::Test {
   protected:

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "sql/cql_table.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -264,9 +265,8 @@ TEST_F(statements, TableObjectsWalkTheirTable) {
     ASSERT_EQ(older.open_data_file(), 0);
     for (int i = 0; i < 3; ++i) ASSERT_EQ(older.read_next_cql_row(), 0);
     older.code = "1234";
-    testing::internal::CaptureStdout();
-    const int printed = older.print_row();
-    const std::string line = testing::internal::GetCapturedStdout();
+    int printed = 0;
+    const std::string line = printed_by([&] { printed = older.print_row(); });
     EXPECT_EQ(line, "GROUP=aa newer=0 order=3 code=***\n");
     EXPECT_EQ(printed, static_cast<int>(line.size()));
 
@@ -305,9 +305,8 @@ TEST_F(statements, ADictionaryThatLostRowsIsSaid) {
     sqlDisconnect();
     const std::string file = root_.read("SBDICTOPM.dat");
     root_.write("SBDICTOPM.dat", file.substr(0, file.size() - 3));
-    testing::internal::CaptureStdout();
-    EXPECT_EQ(sqlConnect(".", ""), sql_done);
-    EXPECT_TRUE(testing::internal::GetCapturedStdout().starts_with("Database dictionnaries corrupted\n"));
+    const std::string printed = printed_by([&] { EXPECT_EQ(sqlConnect(".", ""), sql_done); });
+    EXPECT_TRUE(printed.starts_with("Database dictionnaries corrupted\n"));
 }
 
 TEST(connection, ChecksItsAuthorisationAndTheDirectory) {

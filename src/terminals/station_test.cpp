@@ -4,6 +4,7 @@
 #include "check/maxima.h"
 #include "check/row_guard.h"
 #include "features/hotel.h"
+#include "support/printed.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/service_state.h"
@@ -129,9 +130,7 @@ TEST_F(stations, hotel_links_are_cut_where_they_lead_astray) {
     add_room(20, -1, 10);  // a guest of the first room
     for (const int room : {1, 20}) ptdopost[room]->neqt = 100 + room;
 
-    testing::internal::CaptureStdout();
-    ini_chb_client();
-    EXPECT_EQ(testing::internal::GetCapturedStdout(),
+    EXPECT_EQ(printed_by(ini_chb_client),
               "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, nulog=11 encadenado=99 \n"
               "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, nulog=1 Slave Still Used \n"
               "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, nulog=3 Room Still Used \n"

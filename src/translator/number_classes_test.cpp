@@ -15,6 +15,7 @@
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "features/group_call_sizes.h"
+#include "support/printed.h"
 #include "terminals/station.h"
 #include "translator/call_distribution_numbers.h"
 #include "translator/plan/hunt_group_management.h"
@@ -451,14 +452,15 @@ TEST_F(number_classes, are_seen_by_other_nodes_as_numbers_of_this_one) {
 TEST(combined_routing, is_taken_apart_and_put_together) {
     for (const int value : {0, 1, 2, 3})
         EXPECT_EQ(value, create_BDHba12884(get_lca_BDHba12884(value), get_erp_BDHba12884(value)));
-    testing::internal::CaptureStdout();
-    EXPECT_EQ(0, create_BDHba12884(2, 0));
-    EXPECT_EQ(0, create_BDHba12884(0, -1));
-    EXPECT_EQ(0, get_erp_BDHba12884(4));
+    const std::string printed = printed_by([&] {
+        EXPECT_EQ(0, create_BDHba12884(2, 0));
+        EXPECT_EQ(0, create_BDHba12884(0, -1));
+        EXPECT_EQ(0, get_erp_BDHba12884(4));
+    });
     EXPECT_EQ(
         "Attribute mao_ccdnRoutage_LocalCallAuth: bad value !!Attribute mao_ccdnRoutage_ExtRoutPoint: bad "
         "value !!Attribute local_call_auth : bad value !!",
-        testing::internal::GetCapturedStdout());
+        printed);
 }
 
 TEST_F(number_classes, know_the_number_of_a_hunt_group_here_and_elsewhere) {

@@ -1,5 +1,7 @@
 #include "support/temporary_root.h"
 
+#include <sys/stat.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -8,7 +10,7 @@
 
 namespace fs = std::filesystem;
 
-temporary_root::temporary_root() : former_directory_(fs::current_path()) {
+temporary_root::temporary_root() : former_directory_(fs::current_path()), former_umask_(umask(022)) {
     std::string pattern = fs::temp_directory_path() / "exchange.XXXXXX";
     if (mkdtemp(pattern.data()) == nullptr) throw std::runtime_error("no temporary directory");
     root_ = pattern;
@@ -19,6 +21,7 @@ temporary_root::temporary_root() : former_directory_(fs::current_path()) {
 }
 
 temporary_root::~temporary_root() {
+    umask(former_umask_);
     unsetenv("KRV3_ROOT");
     std::error_code ignored;
     fs::current_path(former_directory_, ignored);

@@ -1,6 +1,8 @@
 // A host of its own for one test: an empty directory that stands for "/" (KRV3_ROOT), removed at the end.
-// The working directory becomes its database directory.
+// The working directory becomes its database directory, and the umask is 022 meanwhile.
 #pragma once
+
+#include <sys/types.h>
 
 #include <string>
 
@@ -21,4 +23,5 @@ class temporary_root {
   private:
     std::string host_path(const std::string &name) const;
     std::string root_, former_directory_;
+    mode_t former_umask_;
 };

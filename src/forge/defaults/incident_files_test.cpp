@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -36,9 +37,8 @@ TEST(incident_files, tell_how_incidents_leave_the_exchange) {
 TEST(incident_files, are_reported_when_they_are_missing) {
     const temporary_root root;
     root.write("/KRV3data/incid/snmp.txt", "1\n");
-    testing::internal::CaptureStderr();
-    EXPECT_EQ(treatments(), "1:4,2 snmp\n");
-    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+    const std::string errors = printed_by([&] { EXPECT_EQ(treatments(), "1:4,2 snmp\n"); }, stderr);
+    EXPECT_EQ(errors,
               "dxo.txt file opening problem.\nincidents.txt file opening problem.\n"
               "opening problem file :/KRV3data/incid/cmise.txt\n");
 }

@@ -7,6 +7,7 @@
 #include "schema/keys.h"
 #include "schema/stations.h"
 #include "sql/sql.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -29,9 +30,7 @@ TEST(us_configuration, adds_its_stations_and_goes_on_after_one_that_fails) {
     EXPECT_EQ(count("SELECT COUNT(*) FROM POSTE;"), 1) << "in another country";
 
     country_code = 93;
-    testing::internal::CaptureStderr();
-    create_us_configuration();
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), "Table POSTE, insertion failure (error=-2)\n");
+    EXPECT_EQ(printed_by(create_us_configuration, stderr), "Table POSTE, insertion failure (error=-2)\n");
     country_code = 5;
 
     EXPECT_EQ(count("SELECT COUNT(*) FROM RACK WHERE rack_type = 27 AND mg_main_rack = -1;"), 1);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/fixed_file.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 TEST(flat_files, line_parameters_keep_the_bits_that_count) {
@@ -38,8 +39,6 @@ TEST(flat_files, a_short_file_leaves_tone_detection_as_it_was) {
     EXPECT_EQ(dton_config.groups[3][4], -4096);
 
     root.write("DTOPAR.dat", std::string(68, '\0'));
-    testing::internal::CaptureStdout();
-    inidtopar();
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "ERROR 251 : FILE DTOPAR.dat errno=0 read\n");
+    EXPECT_EQ(printed_by(inidtopar), "ERROR 251 : FILE DTOPAR.dat errno=0 read\n");
     EXPECT_EQ(dton_config.settings[0], 65);
 }

@@ -12,6 +12,7 @@
 #include "hardware/fictive/fictive_couplers.h"
 #include "hardware/test_exchange.h"
 #include "hardware/virtual_couplers.h"
+#include "support/printed.h"
 #include "trunks/physical_gunners.h"
 
 struct boards : testing::Test {
@@ -73,10 +74,8 @@ TEST_F(boards, terminals_and_their_time_slots) {
 
 TEST_F(boards, boards_of_the_voice_mail_stand_in_one_crystal) {
     EXPECT_TRUE(build(4, 0, 45));
-    testing::internal::CaptureStdout();
-    EXPECT_FALSE(build(5, 0, 46));
-    EXPECT_EQ(testing::internal::GetCapturedStdout(),
-              "ERROR 1280 : W148 coupler registred in a wrong crystal appli=0 -1 -1\n");
+    const std::string printed = printed_by([&] { EXPECT_FALSE(build(5, 0, 46)); });
+    EXPECT_EQ(printed, "ERROR 1280 : W148 coupler registred in a wrong crystal appli=0 -1 -1\n");
     EXPECT_EQ(error.code, 0);
     EXPECT_EQ(place(5, 0).cpl_type, 46);
     EXPECT_TRUE(build(4, 1, 137));

@@ -5,6 +5,7 @@
 #include "hardware/boards/accesses.h"
 #include "hardware/test_exchange.h"
 #include "schema/dect.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -51,10 +52,11 @@ TEST(dect_base_stations, are_loaded_on_their_couplers) {
     ASSERT_TRUE(okw.create_table() == 0 && rfp.create_table() == 0);
     sql1("INSERT INTO OKW (board, term, rpn, name, nb_jq_link) VALUES (3, 2, 9, 'LOBBY', 2);");
     sql1("INSERT INTO RFP (cpl_nb, rfp_num, loc_base, noisy_env) VALUES (5, 7, 'CELLAR', 1);");
-    testing::internal::CaptureStdout();
-    ini_okw();
-    ini_rfp();
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");
+    const std::string printed = printed_by([&] {
+        ini_okw();
+        ini_rfp();
+    });
+    EXPECT_EQ(printed, "");
     sqlDisconnect();
 
     const okw_base_station *station = ptdonokw[0];

@@ -11,6 +11,7 @@
 #include "schema/boards.h"
 #include "schema/encryption.h"
 #include "schema/ip.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/stations.h"
@@ -54,11 +55,7 @@ class fictive_addresses : public testing::Test {
         }
         return lines;
     }
-    static std::string load() {
-        testing::internal::CaptureStdout();
-        ini_adrfict();
-        return testing::internal::GetCapturedStdout();
-    }
+    static std::string load() { return printed_by(ini_adrfict); }
 
     temporary_root root;
     empty_exchange exchange;

@@ -5,6 +5,7 @@
 #include "base/remanent_memory.h"
 #include "check/system_variables.h"
 #include "hardware/dect/dect_system.h"
+#include "support/printed.h"
 #include "terminals/cordless/dect.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
@@ -59,9 +60,7 @@ class handsets : public testing::Test {
     }
 
     std::string reported_by(int nulog) {
-        testing::internal::CaptureStdout();
-        trait_handset(ptdopost[nulog]);
-        return testing::internal::GetCapturedStdout();
+        return printed_by([&] { trait_handset(ptdopost[nulog]); });
     }
     bool in_service(int nulog) { return (ptdopost[nulog]->etat & horserv) == 0; }
 };
@@ -75,12 +74,10 @@ TEST_F(handsets, an_identity_leads_to_its_set) {
     EXPECT_EQ(get_neqt_from_ipui_in_mao(identity(1, 6)), -1);
 
     // Two sets with one identity: reported with its number, unless it is of type N.
-    testing::internal::CaptureStdout();
-    EXPECT_TRUE(insert_ipui_neqt_in_mao(identity(0, 5), 21));
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");
-    testing::internal::CaptureStdout();
-    EXPECT_TRUE(insert_ipui_neqt_in_mao(identity(1, 5), 21));
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "ERROR 1389 : 53 32 53 0 0 0 0 0 0 0 0 0\n");
+    std::string printed = printed_by([&] { EXPECT_TRUE(insert_ipui_neqt_in_mao(identity(0, 5), 21)); });
+    EXPECT_EQ(printed, "");
+    printed = printed_by([&] { EXPECT_TRUE(insert_ipui_neqt_in_mao(identity(1, 5), 21)); });
+    EXPECT_EQ(printed, "ERROR 1389 : 53 32 53 0 0 0 0 0 0 0 0 0\n");
 
     EXPECT_FALSE(insert_ipui_neqt_in_mao(identity(1, 7), 22)) << "full";
     remove_ipui_neqt_in_mao(20);
@@ -182,9 +179,8 @@ TEST_F(handsets, models_have_their_keys_and_lists) {
 TEST_F(handsets, remote_extensions_have_their_own_register) {
     remote_sets_tab.allocate(0);
     add(10, permanent_handset, {});
-    testing::internal::CaptureStdout();
-    EXPECT_FALSE(insert_remote_extension(10));
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "ERROR 5900 : 10 -1 -1\n");
+    const std::string printed = printed_by([&] { EXPECT_FALSE(insert_remote_extension(10)); });
+    EXPECT_EQ(printed, "ERROR 5900 : 10 -1 -1\n");
 }
 
 TEST(station_registers, keep_the_order_in_which_stations_came) {

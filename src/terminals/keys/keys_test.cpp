@@ -7,6 +7,7 @@
 #include "check/maxima.h"
 #include "schema/dect.h"
 #include "schema/keys.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 #include "terminals/cordless/cordless_loader.h"
 #include "terminals/cordless/dect.h"
@@ -264,9 +265,7 @@ TEST_F(key_rows, link_the_lines_of_secretaries_to_the_keys_of_bosses_elsewhere) 
     add_function_key(1, 3, boss_key, "62");
     add_function_key(1, 4, boss_line_key, "62");
     add_function_key(1, 5, boss_line_key, "63");
-    testing::internal::CaptureStdout();
-    iniextension();
-    EXPECT_EQ(testing::internal::GetCapturedStdout(),
+    EXPECT_EQ(printed_by(iniextension),
               "ERROR 4351 : DATA INCONSISTENCY, Table KEYBOARD, nulog=1 key=3 idx_remote_boss_sec=500 \n");
     EXPECT_EQ(boss_sec_remote[499].bs_key, 2);
     EXPECT_EQ(set.infotou[4].remote_boss_index, 499);
@@ -300,9 +299,7 @@ TEST_F(key_rows, give_sets_their_features) {
     phone.poste_id = 4;
     ASSERT_EQ(phone.insert_row(), 0);
     add_number_key(1, 9, "*38");
-    testing::internal::CaptureStdout();
-    iniextension();
-    EXPECT_EQ(testing::internal::GetCapturedStdout(),
+    EXPECT_EQ(printed_by(iniextension),
               "ERROR 4351 : DATA INCONSISTENCY, Table TABRAL, function=mark_reptype nulog=4 invalid "
               "ext_info=1 \n");
 

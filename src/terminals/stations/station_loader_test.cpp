@@ -12,6 +12,7 @@
 #include "schema/stations.h"
 #include "setup/table_creation.h"
 #include "sql/sql.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
@@ -66,11 +67,11 @@ class station_rows : public testing::Test {
     // What is said of the stations, their numbers apart: the plan of the test knows none.
     std::string load() {
         sql1("COMMIT WORK;");
-        testing::internal::CaptureStdout();
-        inis0bus();
-        inidonpo();
+        std::istringstream lines(printed_by([&] {
+            inis0bus();
+            inidonpo();
+        }));
         std::string said, line;
-        std::istringstream lines(testing::internal::GetCapturedStdout());
         while (std::getline(lines, line))
             if (line.find("ERROR 2671") == std::string::npos) said += line + "\n";
         return said;

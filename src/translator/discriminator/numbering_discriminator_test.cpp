@@ -7,6 +7,7 @@
 #include "check/general_data.h"
 #include "schema/numbering.h"
 #include "sql/sql.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -172,14 +173,12 @@ TEST_F(discriminators, are_loaded_from_the_database) {
                             "256, '12', 1, 2, 0, 0", "1, '13', 1, 31, 0, 0", "1, '14', 64, 30, 0, 127"})
         EXPECT_EQ(0, sql1(("INSERT INTO DISCR VALUES (" + std::string(row) + ")").c_str()));
     ini_remDiscriminator();
-    testing::internal::CaptureStdout();
-    ini_discr();
     EXPECT_EQ(
         "ERROR 2651 : ERROR READING DISCR info3=-100\n"
         "ERROR 2651 : ERROR READING DISCR info3=2\n"
         "ERROR 2651 : ERROR READING DISCR info3=-100\n"
         "ERROR 2651 : ERROR READING DISCR info3=-100\n",
-        testing::internal::GetCapturedStdout());
+        printed_by(ini_discr));
     const c_Discr_Status status = discrPttNumber(0, "0123");
     EXPECT_EQ(discr_found, status.state);
     EXPECT_EQ(5, status.route);

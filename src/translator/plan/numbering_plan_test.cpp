@@ -8,6 +8,7 @@
 #include "check/maxima.h"
 #include "schema/numbering.h"
 #include "sql/sql.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 #include "translator/plan/tabtrad.h"
 #include "translator/translators.h"
@@ -51,9 +52,7 @@ class numbering_plan : public testing::Test {
             std::string_view(given.ext6).copy(row.ext6, 10);
             EXPECT_EQ(0, Insert_Into_TABTRAD(given.number, row, false));
         }
-        testing::internal::CaptureStdout();
-        initradc();
-        return testing::internal::GetCapturedStdout();
+        return printed_by(initradc);
     }
 
     temporary_root root;
@@ -127,12 +126,10 @@ TEST_F(numbering_plan, has_the_suffixes_in_a_plan_of_their_own) {
     for (const int subtype : {3, 17, 4})
         EXPECT_EQ(0, sql1("INSERT INTO TABSUFF (number, subtype) VALUES (?, ?)",
                           {std::to_string(subtype == 4 ? 3 : subtype), subtype}));
-    testing::internal::CaptureStdout();
-    initradsuf();
     EXPECT_EQ(
         "ERROR 2656 : DATA INCONSISTENCY TABSUFF info3=17\n"
         "ERROR 2659 : TRANSLATOR INCONSISTENCY 0 1 -1\n",
-        testing::internal::GetCapturedStdout());
+        printed_by(initradsuf));
     EXPECT_EQ("3", conv_mcdu_en_char(tab_suffix[3]));
     EXPECT_EQ(tsl_found, Tsl_Suf->Tsl_CH_Number("17", 1).state);
     EXPECT_EQ(tsl_not_found, Tsl->Tsl_CH_Number("3").state);
