@@ -66,7 +66,7 @@ class fixed_record {
     std::string bytes_;
 };
 
-// These take the exchange's own paths (host_path is applied inside).
+// The file functions below take the exchange's own paths (host_path is applied inside).
 
 // Fills the record from the start of the file; bytes that the file does not hold stay as they are. Returns
 // how many it held, or -1 with errno.

@@ -36,7 +36,7 @@ class semaphore {
     unsigned abandoned_work_ = 0;
 };
 
-// 0 when done, negative when not.
+// The semaphore calls return 0 on success and a negative number on failure.
 inline int u_semInit(semaphore *s, int count) {
     *s = semaphore(count);
     return 0;

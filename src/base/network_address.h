@@ -24,14 +24,14 @@ class t_IP_Address {
     int compare(const t_IP_Address &other) const;
     bool operator==(const t_IP_Address &other) const { return compare(other) == 0; }
 
-    // These leave an address as it is when the mask is of another kind.
+    // getsubnet and get_ip_high_address change nothing when `mask` is of another kind than the address.
     void getsubnet(const t_IP_Address &mask);            // the first address of its subnet
-    void get_ip_high_address(const t_IP_Address &mask);  // the last one
+    void get_ip_high_address(const t_IP_Address &mask);  // the last address of its subnet
 
     // What tells the subnet of an address: under the mask for IPv4, its bytes 6 to 8 for IPv6.
     void set_subnet(const t_IP_Address &address, const t_IP_Address &mask);
 
-    // 0 to 998. Of an IPv6 address the first eight bytes count, or two when `subnet` is set.
+    // A hash from 0 to 998. Of an IPv6 address the first eight bytes count, or two when `subnet` is set.
     int ip_hash(int subnet) const;
     int subnet_hash(const t_IP_Address &mask) const;
 

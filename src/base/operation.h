@@ -18,7 +18,7 @@ class operation {
     virtual void postExecute() = 0;
     virtual void unExecute() = 0;
 
-    // False when the preparation or the execution failed; the latter is undone.
+    // Runs the command. False when the preparation or the execution failed; a failed execution is undone.
     virtual bool run();
 
   protected:

@@ -12,11 +12,11 @@
 // How many more requests are granted. A test lowers it to see how its subject goes on without memory.
 inline long newtel_grants = LONG_MAX;
 
-// Zeroed; null when memory is exhausted. What is given back of small blocks is not given out again.
+// Allocates `count` zeroed records; null when memory is exhausted. Small blocks are not reused once freed.
 void *remanent_block(std::size_t count, std::size_t size);
 void give_back_remanent_block(void *block);
 
-// Whether a new T is all zero, so that zeroed memory needs no constructor. Found out with the first one.
+// Whether a new T is all zero, so that zeroed memory needs no constructor. Tested on the first T made.
 template <class T>
 bool starts_as_zero() {
     if constexpr (std::is_trivially_default_constructible_v<T>) return true;

@@ -90,7 +90,7 @@ inline constexpr numbered_table numbered_tables[] = {
     // clang-format on
 };
 
-// These are reported by their number alone.
+// Tables that have no name: incidents report them by their number.
 inline constexpr short nameless_tables[] = {249, 276, 280, 284, 285, 293, 307, 404};
 
 consteval int table_number(std::string_view name) {

@@ -12,8 +12,8 @@ outcome create_modules(command_words keywords);
 // Prints the rows of the tables. Without a name the operator is asked.
 outcome isam_dump(command_words tables);
 
-// Repair the tables of these names, or all of them: their index files, or both files. Without a name the
-// operator is asked. Refused for the database of another version.
+// Repair the named tables, or all tables: isam_recover their index files, isam_force_recover their data files
+// too. Without a name the operator is asked. Refused for the database of another version.
 outcome isam_recover(command_words tables);
 outcome isam_force_recover(command_words tables);
 

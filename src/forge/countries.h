@@ -14,7 +14,7 @@ struct country {
     std::string_view name;
 };
 
-// By code.
+// The countries, indexed by their code.
 extern const country tableCountry[97];
 
 // Code of a symbol written exactly so; false when no country has it.

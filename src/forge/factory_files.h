@@ -19,7 +19,7 @@
 
 enum class factory_kind { ACC, EXT, GEN, LOC, RIT, SET, SUF, PUB };
 
-// None for a country without a symbol.
+// The name of a country's factory file of one kind; empty for a country without a symbol.
 std::string factory_file_name(int country, factory_kind kind);
 
 struct category_record {

@@ -10,7 +10,7 @@
 
 #include "forge/module.h"
 
-// Tables of one module, in order. True when all were made.
+// Creates and fills the tables of one module, in order. True when all were made.
 bool make_tables(std::span<const table_defaults> tables);
 bool make_file(const file_defaults &file);
 

@@ -2,5 +2,6 @@
 // modules.
 #pragma once
 
-// False when the operator quits the choice of the country, or there is no database to connect to.
+// Runs the menu. False when the operator quits the choice of the country, or there is no database to connect
+// to.
 bool interactive_menu();

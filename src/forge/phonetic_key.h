@@ -10,6 +10,6 @@ std::string phonetic_key(std::string_view name);
 // What PHONEB holds beside a surname; its case doesn't matter.
 struct name_keys {
     std::string Phonem;  // the first six characters of the sound
-    std::string Pre_Ph;  // the first three
+    std::string Pre_Ph;  // the first three characters of the sound
 };
 name_keys directory_name_keys(std::string_view surname);

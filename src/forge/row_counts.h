@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-// 0, or the engine's code when the table can't be counted.
+// Counts a table's rows into `rows`. Returns 0, or the engine's code when the table can't be counted.
 int count_rows(const std::string &table_name, std::int32_t &rows);
 
 extern bool row_counts_wanted;

@@ -8,7 +8,7 @@
 // the patches lies.
 #pragma once
 
-// With argv[0], before the program does anything.
+// Loads the configured patches. Call it with argv[0], before the program does anything else.
 void __init_patch(const char *program_path);
 
 // Looks at the configuration again: loads what was added, or withdraws the last patch when there are fewer

@@ -5,5 +5,6 @@
 // a bad access end it with a dump, and loads its patches.
 void start_up(const char *program_path);
 
-// Messages to a stream that is closed still fail, but end in no file of the database.
+// Reserves the descriptors of closed standard streams: writing to them still fails, but cannot reach a file
+// of the database.
 void occupy_closed_streams();

@@ -11,9 +11,9 @@
 // The value of a column. A text refers to the row.
 sql_value column_value(const column_definition &column, const std::uint8_t *row);
 
-// Puts a value into a column and answers whether it is one for it. A text is cut to the column, a number may
-// come as text and a text as number, an empty text is 0 and 0 is no date. A number that only fits without its
-// sign keeps its bits.
+// Puts a value into a column and returns whether it suits the column. A text is cut to the column, a number
+// may come as text and a text as number, an empty text is 0 and 0 is no date. A number that only fits without
+// its sign keeps its bits.
 bool put_value(const column_definition &column, std::uint8_t *row, const sql_value &value);
 
 // A value as a text: a date as the 14 digits DDMMYYYYhhmmss.

@@ -45,8 +45,9 @@ class cql_table {
     int read_next_cql_row();       // 0 a row, 255 refused by a column's filter, 256 the end
     int close_data_file();         // 0, or -5 when the file had lost rows and gave only the others
 
-    // Empties the row, and inserts it. 0, -2 for a duplicate, or another code.
+    // Sets every column of the row to 0 or empty.
     void clear_row();
+    // Inserts the row into the table: sql_done, sql_duplicate_key, or another code of sql.h.
     int insert_row();
 
     // Takes over the columns that a row of another table, or of an older form of this one, has as well; the

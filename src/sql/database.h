@@ -21,7 +21,7 @@
 
 class database {
   public:
-    // The one of the working directory; a connected process stays with the one that it connected to.
+    // The database of the working directory; a connected process keeps the database that it connected to.
     static database &current();
 
     int connect(bool without_dictionary);
@@ -36,13 +36,13 @@ class database {
     int begin();
     int commit();
     void rollback();
-    // Lets other writers in when the open transaction has changed nothing.
+    // Releases the write lock if the open transaction has changed nothing.
     void end_unchanged();
 
-    // The changes of a transaction. A table that somebody holds is copied before the first.
+    // The table for the open transaction to change. A table that a reader still holds is copied first.
     table_image *to_change(const std::string &table_name, int &code);
     void put(table_image &table, std::int32_t number, const std::uint8_t *row);
-    // Empties the one that is there.
+    // Creates a table; an existing table of that name is emptied.
     void create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering = 0);
     void drop(const std::string &table_name);
 

@@ -35,7 +35,7 @@ class host_file {
         return fstat(descriptor_, &status) == 0 && S_ISREG(status.st_mode) ? status.st_size : 0;
     }
 
-    // Answers how much there was.
+    // Reads up to `length` bytes at the offset `from`; returns how many were read.
     std::size_t read(std::size_t from, void *target, std::size_t length) const {
         std::size_t done = 0;
         while (done < length) {

@@ -15,7 +15,7 @@ class column_test {
   public:
     column_test(const column_definition &column, comparison compares, const sql_value &value);
 
-    // False when the value is none for the column: no row can be asked.
+    // False when the value does not suit the column's type; the test must not be used then.
     bool sound() const { return sound_; }
     bool holds(const std::uint8_t *row) const;
 

@@ -64,7 +64,7 @@ struct statement {
 
 statement read_statement(std::string_view text);
 
-// Names are the same whatever their case.
+// Whether two names are equal, ignoring case.
 bool same_name(std::string_view a, std::string_view b);
 std::string upper_case(std::string_view name);
 

@@ -18,8 +18,8 @@ class table_rows {
 
     virtual const table_definition &definition() const = 0;
 
-    // A row keeps its number as long as the table keeps its numbering. It gets the next one when it is rid of
-    // its many deleted rows.
+    // A row keeps its number as long as the table keeps its numbering. The numbering changes when the
+    // deleted rows are removed.
     virtual std::uint16_t numbering() const = 0;
 
     // Rows are numbered in the order of their insertion, from 0 to end() - 1; a deleted one answers null.
@@ -49,16 +49,17 @@ std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &c
 int store_insert(std::string_view table_name, const std::uint8_t *row);  // -2: unique key taken
 int store_update(std::string_view table_name, std::int32_t number, const std::uint8_t *row);  // -2
 int store_erase(std::string_view table_name, std::int32_t number);
-// -19 when it is already there, or another table whose files have the same names; -12311 for what the
-// dictionary cannot hold.
+// Creates a table. sql_already_in_dictionary when it exists, or another table whose files have the same
+// names; sql_unknown_operation for a definition that the dictionary cannot hold.
 int store_create_table(const table_definition &definition);
 int store_drop_table(std::string_view table_name);  // -12030
-int store_commit();                                 // back when the journal is on disk
+int store_commit();                                 // returns when the journal is on disk
 int store_rollback();
 
 // Begins the transaction before its first change: rows that are read from now on are still the same when they
-// are changed. The other gives the lock back when no change came of it.
+// are changed.
 int store_begin();
+// Releases the write lock if the transaction has changed nothing.
 void store_end_unchanged();
 
 // For the repair of a damaged database, outside any transaction.
@@ -70,6 +71,6 @@ int store_renew_dictionary(const std::vector<table_definition> &tables);
 // Null without a file, or with one that is whole and has rows of another form.
 std::shared_ptr<const table_rows> store_salvage(const table_definition &definition);
 
-// With true, commits no longer wait for the disk; store_disconnect does once for all. For a run that creates
-// a database and can be repeated.
+// While `deferred`, commits do not wait for the disk; store_disconnect waits once for all. For a run that
+// creates a database and can be repeated.
 void store_defer_sync(bool deferred);

@@ -25,6 +25,6 @@ struct incident_treatment {
     bool snmp = false, network = false;
 };
 
-// By incident. What dxo.txt says of one holds over incidents.txt, and the managers' files hold over both. A
-// file that can't be opened is reported and left out.
+// The treatments, by incident. What dxo.txt says of an incident holds over incidents.txt, and the managers'
+// files hold over both. A file that can't be opened is reported and left out.
 std::map<int, incident_treatment> read_incident_files();
