@@ -4,7 +4,6 @@
 
 #include "support/printed.h"
 
-
 namespace {
 
 TEST(dialog_contexts, a_lack_of_memory) {
