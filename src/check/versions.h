@@ -9,7 +9,11 @@ inline std::string Software_Version_Name;  // at most 15 characters
 
 struct t_server_version {
     std::int16_t release = 0;  // the major number in the high byte
-    std::string identity;
+    std::string identity = "Unknown";
+
+    std::string getServerRelease() const {  // "major.minor"
+        return std::to_string(release >> 8) + '.' + std::to_string(release & 0xFF);
+    }
 };
 inline t_server_version cs_version;   // of the call server
 inline t_server_version prs_version;  // of the presentation server

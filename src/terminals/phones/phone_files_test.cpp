@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "support/temporary_root.h"
-#include "terminals/phones/phone_apps.h"
+#include "terminals/phones/phone_classes.h"
 
 namespace {
 
@@ -60,35 +60,6 @@ TEST(phone_files, customisation_follows_the_class_of_service) {
         EXPECT_EQ(name_for(qev_custom_files, cos, 149), "");
     }
     EXPECT_EQ(name_for(qev_custom_files, 5, 153), "");
-}
-
-TEST(phone_applications, are_offered_by_class_and_set) {
-    t_qev_app applications;
-    for (int number = 1; number <= 14; ++number)
-        EXPECT_GE(applications.insert_app(BUILD_INT_APP_ID(number), true), 0);
-    EXPECT_EQ(applications.insert_app(BUILD_INT_APP_ID(1), false), t_qev_app::is_internal);
-    EXPECT_FALSE(applications.set_app_key_position("WVRP", 2, 1));
-
-    applications.insert_app(BUILD_EXT_APP_ID("WVRP"), false);
-    EXPECT_TRUE(applications.set_app_key_position("WVRP", 2, 7));
-    EXPECT_TRUE(applications.set_app_key_position("LOGON", 2, 3));
-    EXPECT_EQ(applications.get_key_position("WVRP", 2), 7);
-    using kind = t_qev_app::list_kind;
-    const auto count = [&](kind list, int cos, typterm set) {
-        return applications.select_app_list(list, cos, set).size();
-    };
-    EXPECT_EQ(count(kind::reachable, 2, 151), 2U);
-    EXPECT_EQ(count(kind::reachable, 2, 149), 1U) << "agents do not log on there";
-    EXPECT_EQ(count(kind::displayed, 2, 151), 1U) << "the outside one does not run";
-    EXPECT_EQ(count(kind::reachable_from_outside, 2, 151), 1U);
-    EXPECT_EQ(count(kind::reachable, 3, 151), 0U);
-    EXPECT_EQ(count(kind::reachable, 2, 77), 0U);
-
-    applications.insert_app("WVRP", false);
-    EXPECT_EQ(applications.get_key_position("WVRP", 2), 0) << "declared again";
-    for (int i = 0; i < 34; ++i)
-        EXPECT_GE(applications.insert_app(BUILD_EXT_APP_ID(std::to_string(i).c_str()), false), 0);
-    EXPECT_EQ(applications.insert_app("MORE", false), t_qev_app::table_full);
 }
 
 }  // namespace

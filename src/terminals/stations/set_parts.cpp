@@ -21,7 +21,11 @@ bool iniralhe(ralpost *record) { return make(record->pt_ral_names); }
 bool iniralydl(ralpost *record) { return make(record->pt_ral_rep); }
 bool iniralremote_extension(ralpost *record) { return make(record->pt_ral_remote); }
 bool iniral_redialinfo(ralpost *record) { return make(record->pt_ral_redial); }
-bool iniralqev(ralpost *record) { return make(record->pt_ral_qev); }
+
+bool iniralqev(ralpost *record, typterm type) {
+    record->pt_ral_qev = ralpost_qev::createRemanent(type);
+    return record->pt_ral_qev != nullptr;
+}
 
 bool iniralipp(ralpost *record) {
     if (!make(record->pt_ral_ip)) return false;

@@ -101,7 +101,7 @@ int equipment_of_registered_terminal(int terminal) {
 
 // IP phones that register by themselves.
 void initerm_reg() {
-    constexpr typterm phone = 125;
+    constexpr typterm phone = 125, colour_ip_phone = 154;
     const bool equipped = presenceCrystalHybridIPPhone();
     for (int terminal = 0; terminal < registered_terminals; ++terminal) {
         const int nulog = highest_managed_station() + first_registered_terminal + terminal;
@@ -110,7 +110,7 @@ void initerm_reg() {
         poste_tel *station = ptdopost[nulog];
         station->zd.ip_flag = true;
         initral(nulog, true, false, false, false);
-        if (station->zd.pt_rall != nullptr && !iniralqev(station->zd.pt_rall))
+        if (station->zd.pt_rall != nullptr && !iniralqev(station->zd.pt_rall, colour_ip_phone))
             sgnalinc_newtel("POSTE", "function", "Rallonge QEV", {{"nulog", nulog}});
         if (!equipped) continue;
         if (const int neqt = equipment_of_registered_terminal(terminal); neqt != -1)
