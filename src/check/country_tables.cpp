@@ -48,11 +48,12 @@ std::span<const tone_struct> TableMngr::get_tone_table(int country) {
 }
 
 void init_default_guide(guide_entry &guide) {
-    constexpr std::uint8_t not_set = 6;
     constexpr std::int16_t default_backup_tone = 19;
-    guide.type = not_set;
+    guide.type = guide_not_set;
     guide.type_as_read = 0;
     guide.backup_tone = default_backup_tone;
+    guide.spare_word = -1;
+    guide.spare_byte = 0;
 }
 
 void init_default_guide_tbl() {

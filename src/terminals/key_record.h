@@ -55,6 +55,7 @@ struct typ_keyinfo {
     std::uint8_t order_mla;          // order in which multi-line keys are taken
     std::uint8_t key_mla;            // 0 for a plain multi-line key
     std::uint8_t prefix_kind;        // the feature of a number that begins with the prefix of one
+    std::uint8_t prefix_state;       // of that feature
     std::int8_t data_mode;           // of a data key, data_call
     std::int16_t data_num;           // what it calls
     std::int16_t line;               // line number of a multi-line key

@@ -92,6 +92,9 @@ struct zdpost_tel {
     BTYRQ_abpqmcdu_TA1D numan;  // directory number
     string16 name;
     base_string<63> utf8_name;
+    std::uint8_t name_language;  // of utf8_name: get_UTF8_language
+    std::uint8_t title;          // in the phone book, with its four fields
+    bounded_array<std::uint8_t, 1, 4> phone_book_fields;
     BTYRQ_abpqmcdu_TA1D numass, dect_associe, num_secretaire, rsi_ass;
     BTYRQ_abpqmcdu_TA1D mcdupbx;   // of a hotel guest's station
     BTYRQ_abpqmcdu_TA1D mcdu_enr;  // recorded under this number
@@ -118,6 +121,9 @@ struct zdpost_tel {
     bool pres_pbx, cmf_Y390, transp_vsi, with_uta, routing_flag, emul_paging, z_ivr, TAPI_prem_serv, vad_use;
     bool Prio_Present, Pri_Line_Prio, Sec_Line_Prio, sip_tls, droit_ctq;
     std::uint8_t valdeb;
+    // The keys that call handling takes for the prefix keys of kinds 0 and 4; 0 none.
+    std::uint8_t default_key_of_kind_0;
+    std::int16_t default_key_of_kind_4;
     bool postmultil;           // multi-line set
     bool renvoi_nuit;          // takes the general ringing of the night
     std::int16_t night_relay;  // by which it rings, -1 none

@@ -5,11 +5,14 @@
 
 #include "base/digits.h"
 #include "base/remanent_table.h"
+#include "base/text.h"
 
 struct abbreviated_number {
     BTYRQ_numpack_TA1D numero;  // the number that is called
     std::uint8_t length;        // its digits; 0: the entry is not used
     BTYRQ_abpqmcdu_TA1D mcdu_disa;
+    base_string<63> name;        // UTF-8, from the phone book
+    std::uint8_t name_language;  // get_UTF8_language
 };
 inline remanent_table<abbreviated_number> tchifabr;
 

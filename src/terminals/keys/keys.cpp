@@ -1,6 +1,6 @@
 #include "terminals/keys/keys.h"
 
-#include "features/prefix_keys.h"
+#include "features/calls/prefix_keys.h"
 #include "terminals/set_access.h"
 #include "terminals/stations/sub_devices.h"
 #include "translator/translators.h"

@@ -1,4 +1,4 @@
-#include "features/prefix_keys.h"
+#include "features/calls/prefix_keys.h"
 
 #include "check/general_data.h"
 #include "terminals/ralpost.h"

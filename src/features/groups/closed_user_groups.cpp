@@ -1,4 +1,4 @@
-#include "features/closed_user_groups.h"
+#include "features/groups/closed_user_groups.h"
 
 #include "base/incidents.h"
 #include "base/remanent_memory.h"

@@ -1,4 +1,4 @@
-#include "features/data_broadcast.h"
+#include "features/groups/data_broadcast.h"
 
 #include <algorithm>
 #include <array>

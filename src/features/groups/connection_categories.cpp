@@ -1,4 +1,4 @@
-#include "features/connection_categories.h"
+#include "features/groups/connection_categories.h"
 
 #include <algorithm>
 #include <vector>
