@@ -2,8 +2,23 @@
 
 #include <algorithm>
 
+#include "base/is_one_of.h"
 #include "base/trace.h"
 #include "check/general_data.h"
+#include "terminals/services/alarm_stations.h"
+#include "terminals/station.h"
+#include "translator/number_classes.h"
+
+namespace {
+
+// The first position of a group that holds the station, 0 when none does.
+int position_of(int nulog, const typgpbx &group) {
+    for (int position = 1; position <= group.nb_members; ++position)
+        if (group.members[position].station == nulog) return position;
+    return 0;
+}
+
+}  // namespace
 
 void init_empty_pbx(typgpbx *group) {
     if (MAO_trace) Trace(" init_empty_pbx");
@@ -16,6 +31,11 @@ tm_accueil *reception_of(int group) {
     if (!p_tagpbx.contains(group)) return nullptr;
     const int record = p_tagpbx[group].idx_acc;
     return ptacc.contains(record) ? &ptacc[record] : nullptr;
+}
+
+int pbx_acc_idx(int group) {
+    return p_tagpbx.contains(group) && p_tagpbx[group].idx_acc < reception_groups ? p_tagpbx[group].idx_acc
+                                                                                  : -1;
 }
 
 bool superv(int nulog) {
@@ -31,4 +51,71 @@ int get_acd_supervisions(int nulog) {
         groups += record != nullptr && record->supervisor == nulog;
     }
     return groups;
+}
+
+bool is_affected_agent(int nulog) {
+    const poste_tel *station = record_at(ptdopost, nulog);
+    return station != nullptr && pbx_acc_idx(station->zd.hunt_group) != -1;
+}
+
+bool is_preaffected_agent(int nulog) {
+    const poste_tel *station = record_at(ptdopost, nulog);
+    return station != nullptr && station->zd.hunt_group == future_agent;
+}
+
+bool is_acd_agent(int nulog) {
+    const poste_tel *station = record_at(ptdopost, nulog);
+    return station != nullptr &&
+           (station->zd.reception_agent || is_affected_agent(nulog) || is_preaffected_agent(nulog));
+}
+
+bool station_in_other_group(int nulog, int group) {
+    for (int other = p_tagpbx.lowest(); other <= p_tagpbx.highest(); ++other)
+        if (other != group && pbx_acc_idx(other) != -1 && position_of(nulog, p_tagpbx[other]) != 0)
+            return true;
+    return false;
+}
+
+bool belong_acd_v2(int nulog) {
+    const poste_tel *station = record_at(ptdopost, nulog);
+    return station != nullptr && station->zd.typ_acd != acd_none;
+}
+
+bool ok_acd_state(int nulog) {
+    constexpr int examined = 0x103, unfit = 1;
+    const poste_tel *station = record_at(ptdopost, nulog);
+    if (station == nullptr) return false;
+    const int state = station->etat | station->sous_etat << 8;
+    return (state & examined) != unfit && station->neqt >= 0;
+}
+
+agent_position agent_group(int nulog, int group) {
+    const tm_accueil &reception = ptacc[p_tagpbx[group].idx_acc];
+    const int position = position_of(nulog, p_tagpbx[group]);
+    if (position == 0) return no_position;
+    if (position <= reception.stn_base) return base_position;
+    return position <= reception.stn_base + reception.stn_deb ? overflow_position : assigned_position;
+}
+
+bool ok_acd_mcdu(const char *number, std::int16_t *nulog, bool allow_analog) {
+    constexpr int agent_set = 77;
+    const auto is_simple_set = [](int type) { return is_one_of(type, {73, 12}); };
+    if (!mcdu_loc_station(number, nulog) || !ok_acd_state(*nulog)) return false;
+    const zdpost_tel &zd = ptdopost[*nulog]->zd;
+    if (zd.acd_excluded || is_alarm_station(*nulog) || belong_acd_v2(*nulog)) return false;
+    return zd.typterm == agent_set || (allow_analog && is_simple_set(zd.typterm));
+}
+
+bool is_gpbx_RSVP(int group, std::int16_t *kind) {
+    constexpr struct {
+        typterm type;
+        std::int16_t kind;
+    } ports[] = {{38, 2}, {30, 3}};
+    *kind = 0;
+    const hunt_group_member &first = p_tagpbx[group].members[p_tagpbx[group].head];
+    const poste_tel *station = first.net_member ? nullptr : record_at(ptdopost, first.station);
+    if (station == nullptr || station->typterm != voice_mail_port) return false;
+    for (const auto &port : ports)
+        if (port.type == station->zd.typterm) *kind = port.kind;
+    return *kind != 0;
 }

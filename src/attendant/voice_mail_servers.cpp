@@ -13,6 +13,12 @@ const voice_mail_server *defined_server(int server) {
 
 }  // namespace
 
+int index_mevo(const BTYRQ_abpqmcdu_TA1D &number) {
+    for (int server = 0; !number.empty() && tab_mevo.contains(server); ++server)
+        if (tab_mevo[server].number == number) return server;
+    return -1;
+}
+
 int rend_mcdu_mevo_mao(int station) {
     const poste_tel *of = record_at(ptdopost, station);
     return of != nullptr && defined_server(of->zd.tituvolr) != nullptr ? of->zd.tituvolr : -1;

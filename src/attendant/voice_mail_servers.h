@@ -1,4 +1,5 @@
-// The voice-mail servers that the exchange knows.
+// The voice-mail servers that the exchange knows. Stations, entities and hunt groups name theirs by its index
+// in tab_mevo, 255 for none.
 #pragma once
 
 #include <cstdint>
@@ -8,6 +9,14 @@
 #include "base/remanent_table.h"
 #include "base/text.h"
 
+// The `type` of a server. Types 2 and 3 are known too, and have no name.
+constexpr int voice_mail_managed = 0;  // over the network and directly
+constexpr int voice_mail_octel = 1;
+constexpr int voice_mail_w124iv = 5;  // on a board of the exchange
+constexpr int voice_mail_embedded = 6;
+constexpr int voice_mail_ezw = 7;
+
+// As it is when nobody uses the entry.
 struct voice_mail_server {
     BTYRQ_abpqmcdu_TA1D number;  // empty: there is no such server
     std::uint8_t type = 0;
@@ -29,12 +38,12 @@ struct voice_mail_server {
     BTYRQ_isdnmcdu_TA1D Depost_Numan, Retrive_Numan;
 };
 constexpr std::uint8_t voice_mail_out_of_reach = 3;
-constexpr int voice_mail_w124iv = 5;  // on a board of the exchange
 
 inline bounded_array<voice_mail_server, 0, 126> tab_mevo;
 inline int nb_abmevo;  // how many were loaded
 
-int rend_mcdu_mevo_mao(int station);  // the server of a station, -1 none
+int index_mevo(const BTYRQ_abpqmcdu_TA1D &number);  // the server with the number, -1 none
+int rend_mcdu_mevo_mao(int station);                // the server of a station, -1 none
 
 // Of a server by its number in the table; false for one that there is not.
 bool StationHasVoiceMail(int server);             // it keeps the messages of stations

@@ -144,6 +144,9 @@ struct ralpost {
     BTYRQ_abpqmcdu_TA1D numdest_sec;  // where the second line is forwarded to
     std::uint8_t renvoi_sec, typdest_sec;
 
+    // What the set of a reception group's supervisor shows: an alarm, or how long the queues are.
+    std::uint8_t reception_state;
+
     // Parts of families.
     ral_names *pt_ral_names;
     ral_repertory *pt_ral_rep;

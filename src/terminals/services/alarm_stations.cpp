@@ -10,15 +10,6 @@
 #include "terminals/stations/station_management.h"
 #include "translator/number_classes.h"
 
-namespace {
-
-// Calls of its group are distributed to the station.
-bool is_acd_agent(const zdpost_tel &zd) {
-    return zd.hunt_group == future_agent || reception_of(zd.hunt_group) != nullptr;
-}
-
-}  // namespace
-
 bool ok_mcdu_alarm(const char *number) {
     if (*number == '\0') return true;
     std::int16_t nulog;
@@ -26,7 +17,7 @@ bool ok_mcdu_alarm(const char *number) {
     const poste_tel *station = record_at(ptdopost, nulog);
     if (station == nullptr) return false;
     const zdpost_tel &zd = station->zd;
-    return isAlarmStation(zd.typterm) && !zd.postmultil && !zd.emul_paging && !is_acd_agent(zd) &&
+    return isAlarmStation(zd.typterm) && !zd.postmultil && !zd.emul_paging && !is_acd_agent(nulog) &&
            !isSetAssociatedJ356_IP(nulog);
 }
 
