@@ -65,12 +65,15 @@ inline remanent_table<bounded_array<coupleur_rout, 0, last_coupler>> varcpl_rout
 
 bool OK_index_varcpl(int crystal, int coupler);
 
+struct acd_caller;
+
 // What every zone on an equipment number begins with: station, trunk, coupler, auxiliary circuit.
 struct terminaison {
     std::uint8_t typterm;
     std::uint16_t parts;  // which parts its body has
     std::uint8_t etat, sous_etat;
     std::int32_t neqt, nulog;
+    acd_caller *caller = nullptr;  // its dynamic block, of what can bring a call into call distribution
 };
 inline remanent_table<terminaison *> tabneph;  // null: free, which only release_neqt makes a number again
 

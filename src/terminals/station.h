@@ -132,6 +132,7 @@ struct zdpost_tel {
     // Groups. -1 where the station is in none.
     std::int16_t hunt_group, pickup_id, conference_group, announce_group;
     bool reception_agent;               // assigned to a reception group while it has no equipment
+    bool acd_statistics;                // counts in the statistics of its reception group
     bool acd_excluded;                  // may not become an agent of a reception group
     std::uint8_t agent_state;           // in its reception group
     std::int16_t nuope;                 // of an attendant's position: its console in tabopc

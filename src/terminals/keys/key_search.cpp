@@ -1,16 +1,12 @@
 #include "terminals/keys/key_search.h"
 
+#include "acd/reception_groups.h"
 #include "attendant/hunt_groups.h"
 #include "translator/number_classes.h"
 
 namespace {
 
 constexpr auto any = [](const typ_keyinfo &) { return true; };
-
-// Reception groups, and what stands for one.
-bool groupaccv1v2(int nulog, int group) {
-    return reception_of(group) != nullptr || group == future_agent || get_acd_supervisions(nulog) > 0;
-}
 
 // Visits the plain multi-line keys.
 template <class Visit>
