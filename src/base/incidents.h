@@ -43,7 +43,7 @@ void report_inconsistent(reported_table table, int info);    // a row, or the nu
 void report_no_memory(reported_table table, int info = -1);  // there is no room for what the table holds
 
 // A file on which `operation` failed; `error` is errno, or 0 when the system reported none.
-enum class file_operation { open, read, write, long_line, seek, unlink };
+enum class file_operation { open, read, write, long_line, seek, unlink, start };
 void report_file_error(reported_table file, int error, file_operation operation);
 
 // The payload of an incident that carries more than numbers: 64 bytes, a text from the first on.

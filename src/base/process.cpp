@@ -60,6 +60,7 @@ int start(const std::string &path, const std::vector<std::string> &arguments, co
     static std::set<std::string> told;  // a recovery asks for the same one hundreds of times
     if (told.insert(path).second)
         std::fprintf(stderr, "%s cannot be started: %s\n", path.c_str(), std::strerror(error));
+    errno = error;
     return program_not_started;
 }
 

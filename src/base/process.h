@@ -2,7 +2,7 @@
 //
 // The path is the exchange's own (host_path is applied inside); a bare name is looked up in PATH. The first
 // argument is the name by which the program knows itself. It inherits no open file and no signal handling.
-// One that cannot be started is reported on standard error, once.
+// One that cannot be started is reported on standard error, once, and errno says why.
 #pragma once
 
 #include <chrono>

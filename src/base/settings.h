@@ -15,6 +15,8 @@ inline constexpr setting check_authorisation{"KRV3_CHECK_AUTHORISATION", "T41419
 inline constexpr setting default_hotel_key{"KRV3_HOTEL_KEY", "KQDM"};
 inline constexpr setting default_secret_code{"KRV3_SECRET_CODE", "0000"};        // of a station, four digits
 inline constexpr setting default_bluetooth_code{"KRV3_BLUETOOTH_CODE", "0000"};  // by which a set pairs
+// Salts the administration password of the IP phones; its first 16 bytes count.
+inline constexpr setting administration_salt{"KRV3_ADMINISTRATION_SALT", "k3Vq8Zr1Tm6Xw0Hd"};
 inline constexpr setting boot_information_file{"KRV3_BOOT_INFORMATION", "/etc/bootinfo"};
 
 // Names in the host table (base/host_table.h): this CPU, which without a name has the host's own, its twin in

@@ -62,11 +62,14 @@ struct ral_remote {  // stations whose set is a number outside
     std::uint8_t country, remote_ext_de;
 };
 
-struct ral_ip {  // sets on the IP network
-    std::int16_t identity = 0;
+struct ral_ip {                 // sets on the IP network
+    std::int16_t identity = 0;  // its entry in tab_wkp_ip, 0 none
     t_IP_Address address;
-    std::uint8_t type_of_service = 16;
-    std::uint8_t ip_domain = 0, voice_codec = 0, volume = 0;
+    std::uint16_t ip_domain = 0;
+    std::uint8_t type_of_service = 16, voice_codec = 0, loc_volume = 0;
+    bool volume_sys = false, ipsoftphone_emul = false;
+    bool ip_phone = false;  // neither an IP-DECT handset nor a SIP extension
+    bool no_reset_for_update = false;
 };
 
 struct redial_entry {

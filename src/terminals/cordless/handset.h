@@ -69,6 +69,7 @@ struct ralpost_cordless {
 
     // Radio.
     bool radio_link_established;
+    bool over_ip;                    // heard by an IP base station
     std::int32_t elastic_link = -1;  // equipment number of the link that carries it
     std::int16_t jq_link = -1;       // of a digital set behind a radio base: its entry in tab_jq
 };

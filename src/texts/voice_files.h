@@ -1,0 +1,71 @@
+// Which files each voice sub-message is recorded in: at most one is current, the others are alternatives.
+// The voice-guide loader fills the table from what voice_directory.h finds.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "base/remanent_table.h"
+#include "base/text.h"
+
+constexpr int last_submessage = 5999;
+
+struct SmNode {
+    SmNode *next;
+    base_string<15> name;
+};
+
+// Names, the newest first. The list owns its nodes, which are remanent memory.
+class SmList {
+  public:
+    bool empty() const { return first_ == nullptr; }
+    int getSize() const { return size_; }
+    SmNode *first() const { return first_; }
+    void prepend(SmNode *node);  // ignores null
+    bool del(SmNode *node);      // false when it is not in the list
+    void clear();
+
+  private:
+    SmNode *first_ = nullptr;
+    int size_ = 0;
+};
+
+struct current_voice_file {
+    const char *name;  // lasts while the file is listed
+    std::uint32_t data_length, checksum, file_size;
+};
+
+struct fileInfo {
+    current_voice_file current{};  // without a name while no file is current
+    SmList files;
+
+    SmNode *find(std::string_view name) const;  // null when it is not listed
+};
+
+// Only the first 15 characters of a name count. An id outside 0 to last_submessage traps.
+class SmFileTable {
+  public:
+    void init();
+
+    // These list the name if it is new; false when memory is exhausted. A current file that is added as an
+    // alternative is no longer current.
+    bool add_alternative_file(int id, std::string_view name);
+    bool set_current_file(int id, std::string_view name, std::uint32_t data_length, std::uint32_t checksum,
+                          std::uint32_t file_size);
+
+    void unselect_current_file(int id);
+    void remove(int id, std::string_view name);
+
+    const current_voice_file *get_current_file(int id) const;  // null when none is current
+    bool is_current_file(int id, std::string_view name) const;
+    bool is_in_list(int id, std::string_view name) const;
+    int getSize(int id) const;
+    const char *get_filename(int id, int index) const;  // 0 is the newest; null beyond the list
+
+  private:
+    SmNode *listed(int id, std::string_view name);
+    void drop_if_empty(int id);
+
+    bounded_array<fileInfo *, 0, last_submessage> slots_{};
+};
+inline SmFileTable smfile_tbl;
