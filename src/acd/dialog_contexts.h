@@ -23,6 +23,11 @@ struct CtxManager {
 };
 inline CtxManager *ptCtxManager;
 
+// The contexts over which other nodes send calls to one pilot.
+struct ContextPilotList : context_list {
+    ContextPilotList() : context_list(10) {}
+};
+
 // The contexts whose other side is one node.
 struct ContextNodeList : context_list {
     ContextNodeList() : context_list(200) {}

@@ -7,6 +7,7 @@
 #include <span>
 #include <vector>
 
+#include "acd/tables.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/switches.h"
@@ -56,7 +57,6 @@ bool reserve(int records, std::size_t size) {
     return true;
 }
 
-constexpr std::size_t pointer = sizeof(void *);
 constexpr int couplers = 29;
 
 int dect_links() { return currMaxDECT + currMaxDECT / 10; }
@@ -148,7 +148,7 @@ constexpr creation network_tables[] = {
     {"tabnet_tradid", [] { return tabnet_tradid.allocate(0, currMaxNetwork - 1); }},
     {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},
     {"my_Net_PH", [] { return reserve(currMaxNetwork + 1, 12); }},
-    {"pt_tabVirtualTrunk", [] { return reserve(currMaxRealTrunk + 1, pointer); }},
+    {"pt_tabVirtualTrunk", [] { return pt_tabVirtualTrunk.allocate(0, currMaxRealTrunk); }},
     {"x25cmd_a", [] { return !Presence_X25 || (reserve(currMaxX25Cmd + 1, 132) && show("x25cmd init\n")); },
      ""},
     {"pt_rln", [] { return reserve(currMaxRouteList + 1, 4); }},

@@ -1,0 +1,35 @@
+// The stations that may serve a processing group, each at its position.
+#pragma once
+
+#include <cstdint>
+
+#include "base/remanent_table.h"
+
+class AttachList {
+  public:
+    static constexpr int last_position = 5000;
+
+    explicit AttachList(int capacity = last_position) : capacity_(capacity) {}
+
+    int count() const { return count_; }
+    int operator[](int position) const { return stations_[position]; }  // -1: empty
+
+    // Whoever has the position moves one up, and with him all up to the next empty one. False when the list
+    // is full, when there is no such position, and when no empty one follows.
+    bool Insert(int station, int position);
+    // Those behind the station move one down. False when it is not in the list.
+    bool Suppress(int station);
+
+    int GetPosition(int station) const;  // -1 when it has none
+    int GetFirst() const;                // the first empty position, -1 when there is none
+    bool IsConsecutive() const;          // the stations are at the positions 1 to count()
+
+    // Makes the highest position in use below the capacity the count, if there is one.
+    void UpdateNbElt();
+
+  private:
+    using positions = bounded_array<std::int16_t, 1, last_position>;
+
+    int count_ = 0, capacity_;
+    positions stations_ = all_entries<positions>(std::int16_t{-1});
+};
