@@ -20,6 +20,7 @@ enum incident_code : int {
     incident_row_no_memory = 4353,     // see sgnalinc_newtel
 
     // Of the running exchange.
+    incident_mailbox_failed = 39,  // a message to a mailbox
     incident_send_failed = 266,    // a message to another process
     incident_wakeup_chain = 278,   // a chain of wake-ups is too long or unknown
     incident_bad_reference = 340,  // a number or entry that is not where it should be

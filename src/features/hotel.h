@@ -6,6 +6,7 @@
 #include <string>
 
 #include "base/digits.h"
+#include "base/kernel.h"
 #include "base/remanent_table.h"
 #include "base/text.h"
 
@@ -19,20 +20,28 @@ struct hotel_data {
     std::uint8_t Nb_Ch_Cli;  // digits of a room's number
     std::uint8_t bufsizord, ack_time;
 
+    bool room_codes_reserved;  // the secret codes of the hotel's stations are given to no guest
     std::array<std::uint8_t, 5> other_ports;  // serial ports of printers and of the wake-up service
     BTYRQ_abpqmcdu_TA1D number;               // where calls to rooms overflow to
     BTYRQ_abpqmcdu_TA1D voice_mail;
     std::uint8_t prefix_filter_mode, cleaning_mode;
     bool other_kind_of_number;  // a guest may get a number of the kind that he did not ask for
 };
-inline hotel_data *donhotel;  // null: no hotel is configured
+constexpr int second_wakeup_port = 1, third_wakeup_port = 4;  // among the other_ports
+inline hotel_data *donhotel;                                  // null: no hotel is configured
 
 // Numbers for guests who can be dialled from outside, and flat rates.
 struct number_range {
     BTYRQ_abpqmcdu_TA1D lowest, highest;
 };
 inline std::array<number_range, 10> tab_sda_cli;
+enum flat_rate { room_rate, voice_mail_rate, ddi_rate, dect_rate, s0_rate };  // but for the room, of a day
 inline std::array<float, 8> tab_forfait;
+
+// What the hotel's work shares while the exchange runs.
+inline std::array<std::int16_t, 4> occupLang;
+inline semaphore string_mutex, audit_en_cours, cds_en_cours;
+inline std::int16_t cds_suivant;
 
 // The hotels of a chain, linked over IP.
 struct hotel_link {

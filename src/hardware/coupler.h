@@ -104,6 +104,7 @@ struct zdmg_cpl {
     std::int16_t conference_number = 0;
     std::uint8_t conference_size = 0, conference_type = 0;
     bool afu_daughter = false, eMG_rescue = false, eRMA = false;
+    bool clip_suspended = true;             // a board of analog trunks does not yet detect the calling line
     std::int16_t z_modem = -1, z_afu = -1;  // subscribers that stand for its modem and its analog port
 
     // Where the signalling goes when the network is down.

@@ -67,6 +67,12 @@ bool OK_index_varcpl(int crystal, int coupler);
 
 struct acd_caller;
 
+// The buffers that the link to computers (CSTA) keeps for a device. CstaLinkedBufferManager works on them.
+struct CstaLinkedBuffer;
+struct csta_chain {
+    CstaLinkedBuffer *head, *tail;
+};
+
 // What every zone on an equipment number begins with: station, trunk, coupler, auxiliary circuit.
 struct terminaison {
     std::uint8_t typterm;
@@ -74,6 +80,8 @@ struct terminaison {
     std::uint8_t etat, sous_etat;
     std::int32_t neqt, nulog;
     acd_caller *caller = nullptr;  // its dynamic block, of what can bring a call into call distribution
+    std::int32_t next_neqt = 0;    // in a chain that call handling makes of equipments
+    csta_chain csta_buffers{};
 };
 inline remanent_table<terminaison *> tabneph;  // null: free, which only release_neqt makes a number again
 

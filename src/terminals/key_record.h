@@ -26,10 +26,12 @@ enum key_function : std::uint8_t {
     group_withdrawal_key = 13,  // of call distribution
     group_entry_key = 14,
     group_supervision_key = 17,
+    reception_group_key = 19,  // of the group's supervisor
     headset_key = 20,
     terminal_key = 23,  // calls a data terminal
     boss_line_key = 24,
     attendant_supervision_key = 27,
+    voice_mail_supervision_key = 28,
 };
 
 constexpr bool is_call_distribution_key(int function) {

@@ -11,6 +11,7 @@
 #include "base/remanent_table.h"
 #include "base/text.h"
 #include "hardware/equipment.h"
+#include "terminals/divert_save.h"
 #include "terminals/key_record.h"
 
 // The devices behind a digital set, by their place in tab_jq_typ from the set's own entry on.
@@ -55,11 +56,13 @@ struct ral_repertory {  // attendants' sets
     base_string<51> logo;
     bounded_array<base_string<259>, 0, 3> private_messages;
     bool twelve_hour_clock = true, automatic_record = false;
+    std::uint8_t screen = 0;  // what the console shows
 };
 
 struct ral_remote {  // stations whose set is a number outside
     BTYRQ_numunpack_TA1D number;
     std::uint8_t country, remote_ext_de;
+    bool switched_off;  // by its user
 };
 
 struct ral_ip {                 // sets on the IP network
@@ -70,6 +73,7 @@ struct ral_ip {                 // sets on the IP network
     bool volume_sys = false, ipsoftphone_emul = false;
     bool ip_phone = false;  // neither an IP-DECT handset nor a SIP extension
     bool no_reset_for_update = false;
+    DataDivertSave divert_save;
 };
 
 struct redial_entry {
@@ -136,6 +140,7 @@ struct ralpost {
     bool type_upgrade;
     std::uint8_t screen_kind;  // 2 for digital, IP and SIP sets
     screen_memory *pt_mem_ecran;
+    bool shows_text;  // a text message is on the display
 
     // Features.
     bounded_array<extension_feature, feature_forwarding, feature_voice_mail> ext_info;
@@ -149,6 +154,8 @@ struct ralpost {
 
     // What the set of a reception group's supervisor shows: an alarm, or how long the queues are.
     std::uint8_t reception_state;
+
+    csta_chain csta_buffers;
 
     // Parts of families.
     ral_names *pt_ral_names;

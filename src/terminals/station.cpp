@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "base/is_one_of.h"
 #include "base/settings.h"
 #include "terminals/ralpost.h"
 #include "terminals/set_traits.h"
@@ -74,7 +75,7 @@ void init_donpost(zdpost_tel *zd, const char *number) {
 }
 
 void initCstaRecording(zdpost_tel *zd) {
-    std::fill(std::begin(zd->csta_recording), std::end(zd->csta_recording), -1);
+    zd->csta_recording = {no_recording, 255, 255, 0xFFFF, 0xFFFF, 0xFFFF, 0xFFFF};
 }
 
 void Init_zdpost_tel(zdpost_tel *zd) {
@@ -85,8 +86,19 @@ void Init_zdpost_tel(zdpost_tel *zd) {
     zd->index_data = -1;
     for (int group = 3; group <= 5; ++group) zd->msg_counters[group] = empty;
     zd->msg_class_cur = 7;
+    zd->idx_dsp_str = zd->idx_diff_suu = zd->idx_excuse = -1;
+    zd->first_text_message = zd->first_unanswered_call = zd->suite_holder = -1;
+    zd->display_state = 255;
+    zd->renvoi_defaut = not_forwarded;
     initCstaRecording(zd);
     if (zd->appel_urgent) ++nb_posurg;
+}
+
+poste_tel *as_station(terminaison *terminal) {
+    const bool station = terminal != nullptr && (terminal->parts & has_station_data) != 0 &&
+                         is_one_of(terminal->typterm, {analog_station, digital_station, attendant_position,
+                                                       voice_mail_port, s0_station, external_station});
+    return station ? static_cast<poste_tel *>(terminal) : nullptr;
 }
 
 bool is_pt_rall_ok(int nulog) {

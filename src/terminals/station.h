@@ -45,10 +45,16 @@ constexpr bool isACDAgentType(typ_ACDTyp role) { return role == acd_agent || rol
 constexpr bool isProACDType(typ_ACDTyp role) { return role == acd_professional || role == acd_voice_server; }
 
 // Where calls of a station go: `renvoi` says when, `typdest` to what.
-constexpr std::uint8_t not_forwarded = 4;
+constexpr std::uint8_t forwarded_at_once = 0, not_forwarded = 4, no_default_forwarding = 6;
+constexpr bool forwards_to_number(int renvoi) { return renvoi == 0 || renvoi == 1 || renvoi == 3; }
+
+// The bits of `valdeb`.
+constexpr std::uint8_t overflows_to_associate = 1, associate_defined = 2;
 
 // What a station is to the hotel: its `func_moc`.
-constexpr std::uint8_t hotel_room = 1, hotel_guest = 3;  // a guest has no equipment of its own
+constexpr std::uint8_t hotel_room = 1, hotel_guest = 3;    // a guest has no equipment of its own
+constexpr std::uint8_t hotel_station = 1;                  // its `fonct_pos`
+constexpr std::uint8_t secondary_room = 0, main_room = 1;  // its `typ_suit`; any other: in no suite
 
 constexpr std::uint8_t no_voice_mail = 255, no_trunk_group = 255;
 
@@ -87,6 +93,15 @@ struct ghost_line {
     std::int16_t state;
 };
 
+// How a station's calls are recorded over IP. All bits are set in what is not in use.
+enum t_recordingType : std::uint8_t { ip_recording = 1, no_recording = 255 };
+struct recording_data {
+    t_recordingType type;
+    std::uint8_t logger;     // in Recording_IP_Logger
+    std::uint8_t beep_slot;  // time slot of the tone that warns of the recording
+    std::uint16_t port1, port2, beep_presence, beep_silence;
+};
+
 struct zdpost_tel {
     // Numbers and names.
     BTYRQ_abpqmcdu_TA1D numan;  // directory number
@@ -120,6 +135,7 @@ struct zdpost_tel {
     bool conforme_ident;
     bool pres_pbx, cmf_Y390, transp_vsi, with_uta, routing_flag, emul_paging, z_ivr, TAPI_prem_serv, vad_use;
     bool Prio_Present, Pri_Line_Prio, Sec_Line_Prio, sip_tls, droit_ctq;
+    bool transp_suspended;  // a transparent line (`transp_vsi`) that call handling treats as a plain one
     std::uint8_t valdeb;
     // The keys that call handling takes for the prefix keys of kinds 0 and 4; 0 none.
     std::uint8_t default_key_of_kind_0;
@@ -146,7 +162,9 @@ struct zdpost_tel {
     BTYRQ_numpack_TA1D numeenr;
     std::int16_t lg_numeenr, nuaffco, nuaffmemo;
     std::uint8_t nufaisrech;
-    std::int32_t csta_recording[4];
+    std::uint8_t renvoi_defaut;  // no_default_forwarding once that of its class has proved unusable
+    recording_data csta_recording;
+    std::int32_t neqt_local_recording;  // 0 while no call is recorded on this node
 
     // Messages.
     std::uint8_t msg_class_nb, msg_class_cur;
@@ -154,6 +172,14 @@ struct zdpost_tel {
     bool server_keeps_messages;
     std::int16_t VM_Box_Type, VM_COS, nb_v_mail_days, text_msg_number;
     bounded_array<message_counter, 1, 5> msg_counters;  // 1 voice mail, 2 fax
+    std::int16_t callback_index;                        // its zone in ptzrappel, 0 none
+
+    // Texts and unanswered calls. Call handling sets the flags. Chains are -1 while they are empty.
+    std::int16_t idx_dsp_str, idx_diff_suu, idx_excuse;      // in pt_iuu_rnis: shown, broadcast, absence text
+    std::int16_t first_text_message, first_unanswered_call;  // in pt_rep_rnis and pt_rep_interne
+    std::uint8_t display_state;
+    bool mail_enabled, mail_on_set, mail_sender, display_barred, local_repertory, consults_at_once;
+    bool set_counts_messages;  // the set itself shows the state of msg_counters 5
 
     // Hotel. Stations are linked by their logical number, -1 ends the chain.
     std::uint8_t fonct_pos, func_moc, plazas_moc, typ_chbr, etat_chbr, ngrhot, typ_suit;
@@ -163,6 +189,7 @@ struct zdpost_tel {
     float acom_tot;
     std::int16_t encadenado;  // from a room to its guests
     std::int16_t suiv_suit, chb_main_second, hotstat_partner;
+    std::int16_t suite_holder;  // of a main room: while there is one, no room leaves the suite
     std::int16_t nb_ddi_days, nb_dect_days, nb_s0_days;
 
     // Call distribution.
@@ -208,6 +235,10 @@ struct zdpost_tel {
 struct poste_tel : terminaison {
     zdpost_tel zd;
 };
+
+// The station that a terminal is; null for none, and for a terminal of another class.
+poste_tel *as_station(terminaison *terminal);
+inline poste_tel *station_on(int neqt) { return as_station(record_at(tabneph, neqt)); }
 
 inline int nb_posurg;  // emergency stations
 

@@ -19,6 +19,9 @@ inline remanent_table<supervisors> tab_smcdu;
 struct remote_supervisor {
     BTYRQ_abpqmcdu_TA1D number;
     std::uint8_t node = 255, network = 255;
+    // What it is still to be told: the state of a station's voice mail, for whichever key shows it.
+    std::int16_t shown_state = 0, station = 0;
+    std::uint8_t key = 0;
 };
 inline remanent_table<remote_supervisor> supervisor_remote;
 

@@ -4,8 +4,6 @@
 
 namespace {
 
-poste_tel *station_on(int neqt) { return static_cast<poste_tel *>(record_at(tabneph, neqt)); }
-
 poste_tel *other_of_pair(const zdpost_tel &zd) {
     return zd.companion_has_port ? station_on(zd.link_z_cp) : record_at(ptdopost, zd.link_z_cp & 0xFFFF);
 }

@@ -74,7 +74,7 @@ int init_he_minitel_data(const poste_table &set, int neqt_set, int nulog) {
 
 namespace {
 
-poste_tel *station_on(int neqt) {
+poste_tel *owner_of_equipment(int neqt) {
     terminaison *zone = record_at(tabneph, neqt);
     return zone == nullptr || zone == &term_resu ? nullptr : record_at(ptdopost, zone->nulog);
 }
@@ -192,7 +192,7 @@ void ACD_SubdeviceOperatorInit(poste_tel *agent, const poste_tel *set) {
 }  // namespace
 
 int getZJQNeqph(int jq_entry) {
-    const poste_tel *set = station_on(tab_jq_typ[jq_entry].neqt);
+    const poste_tel *set = owner_of_equipment(tab_jq_typ[jq_entry].neqt);
     if (!is_operator(set)) return tab_jq_typ[jq_entry + device_z_port].neqt;
     const poste_tel *operator_set = record_at(ptdopost, set->zd.nulog_logag);
     const bool has_devices = operator_set != nullptr && operator_set->zd.pt_rall != nullptr &&

@@ -56,6 +56,7 @@ void take_hotel(const fixed_record &file) {
         .Nb_Ch_Cli = byte(92),
         .bufsizord = byte(94),
         .ack_time = byte(104),
+        .room_codes_reserved = bit(48, 7),
         .other_ports = {},
         .number = number_at(file, 72),
         .voice_mail = number_at(file, 96),
@@ -81,6 +82,11 @@ void init_hot() {
         donhotel = newtel<hotel_data>();
         if (donhotel == nullptr) return report_no_memory(-1);
         if (whole) take_hotel(hotel);
+        occupLang = {};
+        u_mutexInit(&string_mutex);
+        u_mutexInit(&audit_en_cours);
+        u_semInit(&cds_en_cours, 1);
+        cds_suivant = 1;
     }
     read_hotel_file("TRCHHOT.dat", table_number("TRCHHOT.dat"), ranges);
     for (int i = 0; i < 10; ++i) tab_sda_cli[i] = {number_at(ranges, 16 * i), number_at(ranges, 16 * i + 8)};

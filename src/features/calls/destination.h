@@ -1,0 +1,120 @@
+// What a number leads to: a station, a hunt group, an attendant, the voice mail, another node.
+//
+// A question takes the answer of the translator, or a directory number that it translates first:
+//
+//     if (std::int16_t nulog; appel_poste_local(&nulog, status)) ...
+//     if (std::int16_t group; appel_groupe_pbx(&group, zd.numass)) ...
+//     if (appel_entite(status)) ...
+//
+// "Found" means: in the common numbering plan. A station or group that has no record answers false to every
+// question about itself.
+#pragma once
+
+#include <cstdint>
+
+#include "base/digits.h"
+#include "terminals/station.h"
+#include "translator/number_classes.h"
+#include "translator/tsl_status.h"
+
+inline bool numero_traduit(const c_Tsl_Tsl_Status &status) { return number_Com_Apl(status); }  // found
+
+// What the numbering plan says of a number for a call.
+c_Tsl_Tsl_Status destination_of(const c_Tsl_Number &number);
+
+// Destinations of one or two kinds. The index, in the table of that kind, is written only with a yes.
+class destination_class {
+  public:
+    struct kind {
+        tsl_type type;
+        int subtype;
+    };
+    enum state { found, any_state };  // any_state: for answers that are known to be found
+
+    constexpr destination_class(state needed, kind only) : destination_class(needed, only, only) {}
+    constexpr destination_class(state needed, kind one, kind other)
+        : needed_(needed), one_(one), other_(other) {}
+
+    bool operator()(const c_Tsl_Tsl_Status &status) const {
+        return (is(one_, status) || is(other_, status)) && (needed_ == any_state || numero_traduit(status));
+    }
+    bool operator()(std::int16_t *index, const c_Tsl_Tsl_Status &status) const {
+        if (!(*this)(status)) return false;
+        *index = status.info;
+        return true;
+    }
+    bool operator()(std::int16_t *index, const BTYRQ_abpqmcdu_TA1D &number) const {
+        return (*this)(index, destination_of(number));
+    }
+
+  private:
+    static bool is(kind wanted, const c_Tsl_Tsl_Status &status) {
+        return status.type == wanted.type && status.subtype == wanted.subtype;
+    }
+
+    state needed_;
+    kind one_, other_;
+};
+
+// clang-format off
+#define DESTINATION(name, state, ...) inline constexpr destination_class name{destination_class::state, __VA_ARGS__}
+DESTINATION(appel_poste_local,             found,     {tsl_local, local_station});
+DESTINATION(appel_poste_client,            found,     {tsl_local, local_second_station});
+DESTINATION(appel_groupe_pbx,              found,     {tsl_local, local_hunt_group});
+DESTINATION(appel_operatrice_particuliere, any_state, {tsl_local, local_attendant},
+                                                      {tsl_service, service_logical_attendant});
+DESTINATION(appel_groupe_operatrices,      any_state, {tsl_local, local_attendant_group},
+                                                      {tsl_service, service_logical_attendant_group});
+DESTINATION(appel_automated_attendant,     any_state, {tsl_local, local_automated_attendant});
+DESTINATION(appel_poste_rsvp,              any_state, {tsl_service, service_voice_mail_station});
+DESTINATION(appel_operatrice_generale,     any_state, {tsl_service, service_general_call});
+DESTINATION(appel_entite,                  any_state, {tsl_service, service_entity});
+DESTINATION(appel_volrin,                  any_state, {tsl_service, service_voice_mail});
+DESTINATION(appel_messagerie_externe,      any_state, {tsl_service, service_mail_access},
+                                                      {tsl_service, service_mail_record});
+#undef DESTINATION
+// clang-format on
+
+bool appel_priorite_explicite(const c_Tsl_Tsl_Status &status);  // the prefix that asks for priority
+bool appel_mevo(const c_Tsl_Tsl_Status &status);                // the voice mail, in whatever way
+// A station whose set is a multimedia PC. `nulog` is written for every local station.
+bool appel_pcmm(std::int16_t *nulog, const c_Tsl_Tsl_Status &status);
+
+// The private network.
+bool prefix_with_network_id(const c_Tsl_Tsl_Status &status);  // found, and names a network
+bool call_own_subnetwork(const c_Tsl_Tsl_Status &status);
+bool appel_autre_sous_reseau(const c_Tsl_Tsl_Status &status);
+// A number of the own network, or of one behind a trunk group of the private network.
+bool appel_network_member(const c_Tsl_Tsl_Status &status);
+bool is_network_type(int category, const c_Tsl_Tsl_Status &status);  // ... found, and of this remote_kind
+
+// The two lines of a multi-line station: every number but its own reaches the second.
+constexpr std::uint8_t first_line = 0, secondary_line = 2;
+bool second_lines(const BTYRQ_abpqmcdu_TA1D &number, int nulog);
+int ligne_secondaire(const BTYRQ_abpqmcdu_TA1D &number);        // of the local station that it reaches
+int typrenv_sec(const BTYRQ_abpqmcdu_TA1D &number, int nulog);  // of this station, by a found number
+int typrenv_sec(int nulog, int key);                            // that a key before the last one is for
+
+// A local station, a station of the voice mail or a hunt group; `status` gets the translation in any case.
+bool des_loc_pbx(const BTYRQ_abpqmcdu_TA1D &number, c_Tsl_Tsl_Status *status);
+// ... or a customer's station; with the line that is reached.
+bool destinataire_loc_pbx(const BTYRQ_abpqmcdu_TA1D &number, c_Tsl_Tsl_Status *status, std::uint8_t *line);
+
+// Hunt groups.
+constexpr int no_hunt_group = 0xFFFF;
+bool gpe_network(int group);                          // its members are on several nodes
+bool gpe_RSVP(int group);                             // hunting starts at a port of the voice mail
+bool groupement_s0(int group);                        // a member is a station on an S0 bus
+int rsvp_nugroup(const BTYRQ_abpqmcdu_TA1D &number);  // the group of the voice mail with this number
+// Whether the calls of one group overflow to the other, through any number of groups of the voice mail.
+bool is_pbx_overflow(int from, int to);
+
+// Stations.
+inline poste_tel *fpt_post(int nulog) { return record_at(ptdopost, nulog); }  // null when there is none
+inline poste_tel *point_post(int nulog) { return fpt_post(nulog); }
+// A port of the voice mail and a station of its hunt group; with `overflow`, or of a group linked with it.
+bool meme_vps(int port, int other, bool overflow = false);
+bool is_transp_vsi(int neqt);         // a transparent analog line, and treated as one
+bool nulog_is_transp_vsi(int nulog);  // ... however it is treated
+bool meme_vsi(int one, int other);    // two of them in one hunt group
+bool patron(int nulog);               // a multi-line station with a key to a secretary
