@@ -7,8 +7,8 @@
 #include "base/remanent_table.h"
 #include "hardware/equipment.h"
 
-struct DynamicAgentGroup;
-struct DynamicCallProfileBox;
+class DynamicAgentGroup;
+class DynamicCallProfileBox;
 
 // Where a call stands in its distribution. Further phases are named by their sets in
 // distribution/call_queues.cpp.

@@ -132,17 +132,20 @@ enum itspyd_kind_of_access : std::int16_t {
     access_free = 0,
     access_taken = 1,  // of no kind yet
     access_t2 = 2,     // primary rate
-    access_t0 = 5,     // basic rate
-    access_s0 = 6,     // a bus with stations
+    access_dpnss = 4,  // of the data boards, with a block of 64 and of 32
+    access_small_dpnss = 8,
+    access_t0 = 5,  // basic rate
+    access_s0 = 6,  // a bus with stations
     access_mixed = 15,
     access_single_channel = 17,
     access_virtual = -0x7FFE,
     access_t0_with_trunk = -0x7FFB,  // of board 119 at terminal 0
 };
 struct it_spyd {
-    std::uint8_t itspyd_busy;     // until the access is complete
+    std::uint8_t
+        itspyd_busy;  // until the access is complete; then its number in a hybrid link that has several
     std::uint8_t itspyd_count;    // channels
-    std::int16_t itspyd_subkind;  // protocol
+    std::int16_t itspyd_subkind;  // protocol; 0 while the access is unassigned
     std::int16_t itspyd_kind;
     std::int16_t itspyd_signalling;  // channel
     std::int32_t itspyd_block;       // in tabeqt

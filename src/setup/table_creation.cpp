@@ -26,7 +26,9 @@
 #include "translator/plan/numbering_plan.h"
 #include "translator/tables/abbreviated_index.h"
 #include "translator/tables/did_ranges.h"
+#include "trunks/network/packet_handlers.h"
 #include "trunks/s0_bus.h"
+#include "trunks/trunk.h"
 
 namespace {
 
@@ -109,7 +111,7 @@ constexpr creation remote_set_tables[] = {
 constexpr creation model_tables[] = {
     {"vter_enfi", [] { return vter_enfi.allocate(0, currMaxEqt - 2); }},
     {nullptr, [] { return show("MAX_NB_JONCT = %d\n", currMaxTrunk); }},
-    {"reseaux", [] { return reserve(currMaxTrunk + 1, 372); }},
+    {"reseaux", [] { return allocate_trunks(currMaxTrunk); }},
     {nullptr, [] { return show("MAX_NB_EQT = %d\n", max_nb_eqt()); }},
     {"pttabit", [] { return pttabit.allocate(0, max_nb_eqt()); }},
     {"tabneph", [] { return tabneph.allocate(0, max_nb_eqt()); }},
@@ -121,7 +123,7 @@ constexpr creation model_tables[] = {
     {"ptdopost", [] { return ptdopost.allocate(currMaxUser); }},
     {"ptdata", [] { return ptdata.allocate(0, currMaxTermData); }},
     {"ta_spjon", [] { return ta_spjon.allocate(0, currMaxRealTrunk - 1); }},
-    {"ptddyjon", [] { return reserve(currMaxTrunk + 1, 32); }},
+    {"ptddyjon", [] { return ptddyjon.allocate(currMaxTrunk); }},
     {"obs_user", [] { return reserve(currMaxUser + 1, 9); }},
     {"obs_jnct", [] { return reserve(currMaxTrunk + 1, 2); }},
     {"tabeqt", [] { return tabeqt.allocate(0, (currMaxEqtBloc + 1) * entries_per_block - 1); }},
@@ -147,7 +149,7 @@ constexpr creation model_tables[] = {
 constexpr creation network_tables[] = {
     {"tabnet_tradid", [] { return tabnet_tradid.allocate(0, currMaxNetwork - 1); }},
     {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},
-    {"my_Net_PH", [] { return reserve(currMaxNetwork + 1, 12); }},
+    {"my_Net_PH", [] { return my_Net_PH.allocate(0, currMaxNetwork - 1); }},
     {"pt_tabVirtualTrunk", [] { return pt_tabVirtualTrunk.allocate(0, currMaxRealTrunk); }},
     {"x25cmd_a", [] { return !Presence_X25 || (reserve(currMaxX25Cmd + 1, 132) && show("x25cmd init\n")); },
      ""},

@@ -3,6 +3,7 @@
 #include "hardware/board_types.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/jq_positions.h"
+#include "trunks/digital_access.h"
 
 namespace {
 
@@ -28,13 +29,35 @@ bool ini_T0S0(bus_wiring wiring, int access, int position, int board_type) {
     bus->typterm = bus_terminal;
     bus->parts = 1;
     bus->access = static_cast<std::int16_t>(access);
-    bus->bus = -1;
+    ini_empty_fanT0(*bus, false);
     for (int channel : {0, 1}) {
         bus->b_channels[channel] = tabeqt[block + 1 + channel];
         bus->time_slots[channel] = static_cast<std::uint8_t>(time_slot + channel * second_channel);
     }
     enter_terminal(tabeqt[block], *bus);
     return true;
+}
+
+void ini_empty_fanT0(bus_zone &bus, bool keep_options) {
+    bus.bus = bus.paired_bus = -1;
+    if (!keep_options) {
+        bus.typ_acces_s0 = bus.network_mode = bus.tieline = false;
+        bus.spare_1 = true;
+    }
+    bus.takes_options = true;
+    bus.channel_busy[0] = bus.channel_busy[1] = false;
+    bus.endpoints = {};
+}
+
+bus_zone *bus_of_access(int access) {
+    if (!tab_it_spyd.contains(access)) return nullptr;
+    const int block = tab_it_spyd[access].itspyd_block;
+    terminaison *zone = tabeqt.contains(block) ? record_at(tabneph, tabeqt[block]) : nullptr;
+    return zone != nullptr && zone->typterm == bus_terminal ? static_cast<bus_zone *>(zone) : nullptr;
+}
+
+void cre_t0_bus(int crystal, int coupler, int position, int bus) {
+    tb_acces_t0[bus] = static_cast<std::int16_t>(access_at({crystal, coupler, position}));
 }
 
 bool ini_eqt_phy_bus(int first, int crystal, int coupler, int terminal, int count) {

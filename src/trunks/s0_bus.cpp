@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/remanent_memory.h"
 #include "check/maxima.h"
 #include "hardware/equipment_numbers.h"
@@ -12,6 +13,7 @@
 namespace {
 
 constexpr int channels_of_bus = 9;  // on a board of its own
+constexpr int type_with_own_protocol = 2, own_protocol = 9;
 
 // A bus behind a digital set has an access and a block of equipment numbers of its own.
 s0_bus_answer create_access_of_set(const s0bus_table &row, const coupleur_rout &board, std::int32_t &access) {
@@ -29,7 +31,7 @@ s0_bus_answer create_access_of_set(const s0bus_table &row, const coupleur_rout &
 }
 
 // Where the access of a position stands, null for a position that has none.
-std::int32_t *access_at(int crystal, int coupler, int position) {
+std::int32_t *entry_of_access(int crystal, int coupler, int position) {
     const coupleur_rout &board = varcpl_rout[crystal][coupler];
     const auto is_between = [position](int first, int last) { return position >= first && position <= last; };
     if (board.ind_eqt_cpl < 0) return nullptr;
@@ -48,7 +50,7 @@ s0_bus_answer cre_s0_bus(const s0bus_table &row) {
     const auto free = std::find(tb_bus_s0.begin(), tb_bus_s0.end(), -1);
     if (tb_bus_s0.end() - free <= last) return s0_bus_none_free;
 
-    std::int32_t *access = access_at(row.cristal, row.coupler, row.position);
+    std::int32_t *access = entry_of_access(row.cristal, row.coupler, row.position);
     if (access == nullptr) return s0_bus_no_equipment;
     const coupleur_rout &board = varcpl_rout[row.cristal][row.coupler];
     const bool behind_set = board.type_cpl == CPL_JQ;
@@ -56,32 +58,41 @@ s0_bus_answer cre_s0_bus(const s0bus_table &row) {
         if (const s0_bus_answer answer = create_access_of_set(row, board, *access); answer != s0_bus_created)
             return answer;
 
-    bus_zone *bus = s0_bus_of_access(*access);
+    bus_zone *bus = bus_of_access(*access);
     if (bus == nullptr) return s0_bus_no_equipment;
     if (bus->s0 == nullptr) bus->s0 = newtel<zdon_n3>();
     if (bus->s0 == nullptr) return s0_bus_no_memory;
-    std::fill(bus->s0->users.begin(), bus->s0->users.end(), -1);
+    ini_fan_s0(*bus);
+    bus->s0->type = byte(row.it_tps_b1);
+    bus->s0->timers = {row.t302, row.t303, row.t305, row.t307, row.t308, row.t309, row.t310, row.t312};
+    bus->s0->behind_set = behind_set;
     bus->s0->nulog_def = row.nulog_def;
     bus->s0->catexpbus = row.catexpbus;
     bus->s0->permanent_layer1 = row.permanent_layer1 & 1;
     bus->bus = static_cast<std::int16_t>(free - tb_bus_s0.begin());
     it_spyd &record = tab_it_spyd[*access];
     record.itspyd_kind = access_s0;
+    record.itspyd_subkind = bus->s0->type == type_with_own_protocol ? own_protocol : access_s0;
     record.itspyd_count = static_cast<std::uint8_t>(behind_set ? currMaxUsgS0_JQ : channels_of_bus);
     *free = static_cast<std::int16_t>(*access);
     return s0_bus_created;
 }
 
-bus_zone *s0_bus_of_access(int access) {
-    if (!tab_it_spyd.contains(access)) return nullptr;
-    const int block = tab_it_spyd[access].itspyd_block;
-    terminaison *zone = tabeqt.contains(block) ? record_at(tabneph, tabeqt[block]) : nullptr;
-    return zone != nullptr && zone->typterm == bus_terminal ? static_cast<bus_zone *>(zone) : nullptr;
+void put_T0asS0_data(bus_zone &bus) {
+    bus.tieline = false;
+    bus.network_mode = true;
+}
+
+void ini_fan_s0(bus_zone &bus) {
+    put_T0asS0_data(bus);
+    bus.endpoints = {};
+    std::ranges::fill(bus.s0->users, -1);
+    bus.s0->calls = 0;
 }
 
 bus_zone *find_s0_bus(int crystal, int coupler, int position) {
-    const std::int32_t *access = access_at(crystal, coupler, position);
-    bus_zone *bus = access == nullptr ? nullptr : s0_bus_of_access(*access);
+    const std::int32_t *access = entry_of_access(crystal, coupler, position);
+    bus_zone *bus = access == nullptr ? nullptr : bus_of_access(*access);
     return bus != nullptr && bus->s0 != nullptr ? bus : nullptr;
 }
 

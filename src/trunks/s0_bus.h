@@ -12,6 +12,10 @@ struct zdon_n3 {
     std::int16_t nulog_def;  // takes the calls that name none of them
     std::int16_t catexpbus;  // operating class
     bool permanent_layer1;
+    std::uint8_t type;
+    bool behind_set;                     // a digital one
+    std::array<std::int16_t, 8> timers;  // T302, T303, T305, T307, T308, T309, T310, T312
+    std::int16_t calls;
 };
 
 inline remanent_table<std::int16_t> tb_bus_s0;  // the access of each bus, -1 free
@@ -27,7 +31,10 @@ enum s0_bus_answer {
 };
 s0_bus_answer cre_s0_bus(const s0bus_table &row);
 
+// On an S0 bus the exchange is the network. ini_fan_s0 also takes all stations and calls from it.
+void put_T0asS0_data(bus_zone &bus);
+void ini_fan_s0(bus_zone &bus);
+
 // The bus at a position of a board, null when there is none.
 bus_zone *find_s0_bus(int crystal, int coupler, int position);
-bus_zone *s0_bus_of_access(int access);
 bool S0BusEmpty(int crystal, int coupler, int position);  // no bus, or none with stations

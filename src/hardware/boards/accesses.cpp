@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "base/byte.h"
 #include "base/is_one_of.h"
 #include "check/maxima.h"
 #include "hardware/coupler.h"
@@ -11,6 +12,7 @@
 #include "hardware/equipment_numbers.h"
 #include "hardware/equipment_ranges.h"
 #include "trunks/buses.h"
+#include "trunks/x25_area.h"
 
 namespace {
 
@@ -119,31 +121,51 @@ bool reserve(int crystal, int coupler, const std::string &layout, creation_error
     return true;
 }
 
+void ini_zone_date(acces_zone &zone) {
+    zone.acc_in_use = true;
+    zone.acc_date = kbxdate();
+}
+
+// Null without memory.
+acces_zone *new_zone(std::uint8_t typterm) {
+    acces_zone *zone = newtel<acces_zone>();
+    if (zone == nullptr) return nullptr;
+    zone->typterm = typterm;
+    zone->parts = has_access_part;
+    ini_zone_date(*zone);
+    return zone;
+}
+
 // The zone of a terminal's access, found under some of the access's channels.
 acces_zone *create_zone(int crystal, int coupler, int terminal, std::initializer_list<int> channels,
-                        int set_up, creation_error &error, std::uint8_t typterm = acces_terminal) {
-    acces_zone *zone = newtel<acces_zone>();
+                        int set_up, const decltype(acces_zone::acc_variant) &variant, creation_error &error) {
+    acces_zone *zone = new_zone(acces_terminal);
     if (zone == nullptr) {
         error.no_memory(-1);
         return nullptr;
     }
     const int access = entry_of(crystal, coupler, terminal);
     const int block = tab_it_spyd[access].itspyd_block;
-    zone->typterm = typterm;
-    zone->parts = has_access_part;
     zone->acc_itspyd = static_cast<std::int16_t>(access);
-    zone->acc_in_use = true;
     zone->set_up = static_cast<std::uint8_t>(set_up);
-    zone->lap = -1;
+    zone->acc_variant = variant;
     zone->neqt = tabeqt[block];
     for (const int channel : channels) tabneph[tabeqt[block + channel]] = zone;
     return zone;
 }
 
+// Accesses 2 and 3 of a board with four are the halves that other boards use.
+pra_routing routing_through(int access) {
+    constexpr int first_half = 2, second_half = 3;
+    if (access == first_half) return {{255, 254, 0, 0}, true};
+    return access == second_half ? pra_routing{{0, 0, 255, 254}, true} : pra_routing{};
+}
+
 bool create_zone(const board_config &board, int kind, int terminal, char letter, creation_error &error) {
+    constexpr int pra7_board = 104;
     const int crystal = board.crystal, coupler = board.coupler;
-    const auto zone_on = [&](std::initializer_list<int> channels) {
-        return create_zone(crystal, coupler, terminal, channels, board.short_four_low, error);
+    const auto zone_on = [&](std::initializer_list<int> channels, const auto &variant) {
+        return create_zone(crystal, coupler, terminal, channels, board.short_four_low, variant, error);
     };
     switch (letter) {
         case 'b':
@@ -152,16 +174,26 @@ bool create_zone(const board_config &board, int kind, int terminal, char letter,
                    error.no_memory(-1);
         case 'x':
             varcpl[crystal][coupler].pt_link->compressors = static_cast<std::int16_t>(board.compress_nb);
-            return zone_on({0, 31}) != nullptr;
-        case 'p':
-            return zone_on({0, 31}) != nullptr;
+            return zone_on({0, 31}, pra_access{.compresses = true}) != nullptr;
+        case 'p': {
+            acces_zone *zone = zone_on({0, 31}, pra_access{});
+            if (zone == nullptr) return false;
+            if (board.cpl_type == pra7_board) zone->acc_variant = pra7_access{};
+            if (kind == cpl_dfn_access && terminal == 0) zone->acc_variant = pra_parameters{};
+            if (kind == cpl_dfn_access) zone->routing = routing_through(terminal);
+            return true;
+        }
         case 's': {
-            acces_zone *zone = zone_on({0});
+            signalling_access single_channel;
+            single_channel.has_backup = true;
+            acces_zone *zone = zone_on({0}, single_channel);
             ini_state_fant_hs(zone);
             return zone != nullptr;
         }
+        case 'm':
+            return zone_on({0}, isdn_access{}) != nullptr;
         default:
-            return zone_on({0}) != nullptr;
+            return zone_on({0}, signalling_access{}) != nullptr;
     }
 }
 
@@ -203,10 +235,8 @@ bool init_resu_dect(int crystal, int coupler, creation_error &error) {
 }
 
 bool init_zone_cpu(int crystal, int coupler, creation_error &error) {
-    acces_zone *zone = newtel<acces_zone>();
+    acces_zone *zone = new_zone(phantom_terminal);
     if (zone == nullptr) return error.no_memory(-1);
-    zone->typterm = phantom_terminal;
-    zone->acc_in_use = true;
     tabneph[entry_of(crystal, coupler, 0)] = zone;
     return true;
 }
@@ -225,19 +255,36 @@ bool create_primary_access(int crystal, int coupler, int terminal, int channels,
     const int last_channel = std::min(channels - 1, 31);
     check_terminal(crystal, coupler, terminal);
     return reserve_access(crystal, coupler, terminal, access_t2, channels, -1, error) &&
-           create_zone(crystal, coupler, terminal, {0, last_channel}, set_up, error) != nullptr;
+           create_zone(crystal, coupler, terminal, {0, last_channel}, set_up, pra_access{}, error) != nullptr;
 }
 
-bool create_data_access(int crystal, int coupler, int protocol, std::uint8_t typterm, int set_up,
-                        creation_error &error) {
-    constexpr int small_protocol = 8, signalling_channel = 16;
-    if (!reserve_access(crystal, coupler, 0, protocol, protocol == small_protocol ? 32 : 64, -1, error))
-        return false;
-    tab_it_spyd[entry_of(crystal, coupler, 0)].itspyd_subkind = static_cast<std::int16_t>(protocol);
-    acces_zone *zone = create_zone(crystal, coupler, 0, {0, signalling_channel}, set_up, error, typterm);
+bool create_atm_acces(int crystal, int coupler, int terminal, creation_error &error) {
+    constexpr int channels = 32;
+    check_terminal(crystal, coupler, terminal);
+    return reserve_access(crystal, coupler, terminal, access_t2, channels, -1, error) &&
+           create_zone(crystal, coupler, terminal, {0}, 0, atm_access{}, error) != nullptr;
+}
+
+bool create_data_access(const board_config &board, itspyd_kind_of_access kind, creation_error &error) {
+    constexpr int signalling_channel = 16;
+    const int crystal = board.crystal, coupler = board.coupler;
+    const bool small = kind == access_small_dpnss;
+    if (!reserve_access(crystal, coupler, 0, kind, small ? 32 : 64, -1, error)) return false;
+    tab_it_spyd[entry_of(crystal, coupler, 0)].itspyd_subkind = kind;
+    acces_zone *zone =
+        create_zone(crystal, coupler, 0, {0, signalling_channel}, board.short_four_low, {}, error);
     if (zone == nullptr) return false;
+    zone->typterm = small ? acces_of_small_dpnss : acces_of_dpnss;
     zone->primary = true;
+    zone->network_mode = !board.bool_one;
     return true;
+}
+
+void route_rxve_access(const board_config &board) {
+    const int access = entry_of(board.crystal, board.coupler, 0);
+    pra_routing &routing = access_zone_on(tabeqt[tab_it_spyd[access].itspyd_block])->routing;
+    routing = routing_through(board.link_cpl);
+    routing.routed = true;
 }
 
 bool create_dpt1_access(const board_config &board, int terminal, t_acces_type type, creation_error &error) {
@@ -245,31 +292,37 @@ bool create_dpt1_access(const board_config &board, int terminal, t_acces_type ty
     const int crystal = board.crystal, coupler = board.coupler;
     if (type != acces_cas)
         return reserve_access(crystal, coupler, terminal, access_t2, block, -1, error) &&
-               create_zone(crystal, coupler, terminal, {0, common_channel}, board.short_four_low, error) !=
-                   nullptr;
+               create_zone(crystal, coupler, terminal, {0, common_channel}, board.short_four_low, t1_line{},
+                           error) != nullptr;
 
     const int first_channel = terminal == 0 ? 2 : 34;
     if (!init_resu_cpl(crystal, coupler, terminal, terminal, error) ||
         !init_resu_cpl(crystal, coupler, first_channel, first_channel + channels - 1, error))
         return false;
-    acces_zone *zone = newtel<acces_zone>();
+    acces_zone *zone = new_zone(acces_of_cas);
     if (zone == nullptr) return error.no_memory(-1);
-    zone->typterm = acces_of_cas;
-    zone->acc_in_use = true;
+    zone->acc_variant = t1_line{.mult_frame_typ = 0, .pulses_encod = false, .b_channel_rate = false};
     tabneph[entry_of(crystal, coupler, terminal)] = zone;
     return true;
 }
 
-bool ini_hyb_ATM(int crystal, int coupler, int terminal, int link, int channel) {
+bool ini_hyb_ATM(int crystal, int coupler, int terminal, int node, int access, int gunner) {
     check_terminal(crystal, coupler, terminal);
-    acces_zone *zone = newtel<acces_zone>();
+    acces_zone *zone = new_zone(acces_terminal);
     if (zone == nullptr) return false;
-    zone->typterm = acces_terminal;
-    zone->parts = has_access_part;
-    zone->acc_in_use = true;
-    zone->lap = -1;
-    zone->hybrid_link = static_cast<std::uint8_t>(link);
-    zone->hybrid_channel = static_cast<std::uint8_t>(channel);
+    zone->hybrid_node = byte(node);
+    zone->hybrid_access = byte(access);
     enter_terminal(entry_of(crystal, coupler, terminal), *zone);
+    if (tireur *record = gunner == no_gunner ? nullptr : usable_gunner(gunner)) {
+        record->access_number = byte(access);
+        record->address = {crystal, coupler, terminal};
+    }
     return true;
+}
+
+acces_zone *access_zone_on(int neqt) {
+    terminaison *zone = record_at(tabneph, neqt);
+    const bool is_access = zone != nullptr && is_one_of(zone->typterm, {acces_terminal, acces_of_dpnss,
+                                                                        acces_of_small_dpnss, acces_of_cas});
+    return is_access ? static_cast<acces_zone *>(zone) : nullptr;
 }

@@ -88,7 +88,7 @@ class creation {
     bool build_plain(const plain_board &row);
     bool build_accesses();
     bool build_container();
-    bool build_data_access(int protocol, std::uint8_t typterm);
+    bool build_data_access(itspyd_kind_of_access access);
     bool build_dect();
     bool build_dpt1();
     bool build_rack_link();
@@ -194,6 +194,7 @@ bool creation::set_up_link() {
     link.ethernet_used = byte(board.ethernet_used);
     link.asso_cryst = byte(board.link_cryst);
     link.asso_cpl = byte(board.link_cpl);
+    if (board.link_cryst != nowhere) route_rxve_access(board);
     if (board.ethernet_used != 0) return true;
     link.time_slots = newtel<RxveSupportTsMngt>();
     std::uint8_t *const owners = newtel<std::uint8_t>(slots);
@@ -215,8 +216,8 @@ bool creation::build_container() {
     return true;
 }
 
-bool creation::build_data_access(int protocol, std::uint8_t typterm) {
-    if (!create_data_access(crystal, coupler, protocol, typterm, board.short_four_low, error)) return false;
+bool creation::build_data_access(itspyd_kind_of_access access) {
+    if (!create_data_access(board, access, error)) return false;
     fill_it_pra_ts(crystal, coupler);
     return enter_clock_source();
 }
@@ -285,7 +286,6 @@ bool creation::build_uq2() {
 }
 
 bool creation::build_kind() {
-    constexpr std::uint8_t class_of_protocol_8 = 71, class_of_protocol_4 = 65;
     if (const plain_board *row = find_plain_board(kind, type)) return build_plain(*row);
     if (is_rack_link_kind(kind)) return build_rack_link();
     if (is_container_kind(kind)) return build_container();
@@ -293,9 +293,9 @@ bool creation::build_kind() {
         return init_atm_board(crystal, coupler, board.asso_cryst, board.asso_cpl) || keep_place();
     switch (kind) {
         case cpl_data_protocol_8:
-            return build_data_access(8, class_of_protocol_8);
+            return build_data_access(access_small_dpnss);
         case cpl_data_protocol_4:
-            return build_data_access(4, class_of_protocol_4);
+            return build_data_access(access_dpnss);
         case cpl_voice_mail_without_terminals:
             return enter_voice_mail();
         case CPL_DPT1:

@@ -196,6 +196,6 @@ TEST_F(boards, hybrid_accesses_stand_on_a_board_without_hardware) {
     EXPECT_TRUE(zone.acc_in_use);
 
     ASSERT_TRUE(init_resu_cpl(hybrid_crystal, 3, 6, 6, error));
-    ASSERT_TRUE(ini_hyb_ATM(hybrid_crystal, 3, 6, 4, 9));
-    EXPECT_EQ(static_cast<const acces_zone &>(*tabneph[neqt(hybrid_crystal, 3, 6)]).hybrid_channel, 9);
+    ASSERT_TRUE(ini_hyb_ATM(hybrid_crystal, 3, 6, 4, 9, 511));
+    EXPECT_EQ(static_cast<const acces_zone &>(*tabneph[neqt(hybrid_crystal, 3, 6)]).hybrid_access, 9);
 }

@@ -67,6 +67,8 @@ struct ralpost_cordless {
     drumol_pro_memory *drumol_pro_mem;
     vorp_memory *vorp_mem;
 
+    std::int16_t trunk = -1;  // of a cordless trunk group, that serves it; -1 none
+
     // Radio.
     bool radio_link_established;
     bool over_ip;                    // heard by an IP base station

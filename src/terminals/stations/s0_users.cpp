@@ -34,7 +34,7 @@ void initrals0(int nulog, int crystal, int coupler, int position, bool ut_sad) {
 
 void update_s0_nulog_def() {
     for (const std::int16_t access : tb_bus_s0) {
-        const bus_zone *bus = access == -1 ? nullptr : s0_bus_of_access(access);
+        const bus_zone *bus = access == -1 ? nullptr : bus_of_access(access);
         if (bus == nullptr || bus->s0 == nullptr || bus->s0->nulog_def == -1) continue;
         const poste_tel *station = record_at(ptdopost, bus->s0->nulog_def);
         if (station == nullptr || station->typterm != s0_station) bus->s0->nulog_def = -1;
