@@ -2,7 +2,7 @@
 # A whole French database beside the sqlite3 shell, which makes as many tables with the same columns, fills in as many
 # rows and commits as often (journal mode WAL, synchronous NORMAL). Both run five times; the fastest counts.
 #
-#   bench/creation.sh [BUILD_DIRECTORY]      fails when dbforge needs more than half the time, or 150 MB of memory
+#   bench/creation.sh [BUILD_DIRECTORY]      fails when dbforge needs more than a quarter of the time, or 150 MB of memory
 set -euo pipefail
 programs=$(realpath "${1:-build}")
 tools=$(realpath "$(dirname "$0")/../tools")
@@ -66,4 +66,4 @@ ours=$(fastest fresh_root create)
 theirs=$(fastest no_database sqlite_creates)
 awk '$1 == "rows" { ++tables; rows += $3 } END { printf "%d tables, %d rows: ", tables, rows }' "$scratch/made"
 echo "dbforge $ours ms, sqlite3 $theirs ms"
-[ $((2 * ours)) -le "$theirs" ]
+[ $((4 * ours)) -le "$theirs" ]

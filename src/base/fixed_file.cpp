@@ -10,15 +10,30 @@
 #include <cstdlib>
 
 #include "base/host_path.h"
+#include "base/regular_file.h"
 
 namespace {
 
 constexpr std::uint16_t length_bits = 0x3FFF;
 constexpr mode_t new_file_mode = 0644;
 
-// Writes everything and closes the file. 0 or the first error.
-int write_and_close(int file, std::string_view bytes) {
+// Writes a file beside `place` and, when it is whole and on the disk, has `give_name` name it. Without a
+// `model` of its owner and permissions it is the caller's. 0 or the first error.
+int write_beside(const std::string &place, std::string_view bytes, const struct stat *model,
+                 int (*give_name)(const char *, const char *)) {
+    const std::string beside = place + ".new" + std::to_string(getpid());  // two checks may run at once
+    unlink(beside.c_str());
+    const int file =
+        open_regular_file(AT_FDCWD, beside, O_WRONLY | O_CREAT | O_EXCL, model ? 0600 : new_file_mode);
+    if (file < 0) return errno;
+
     int error = 0;
+    if (model) {
+        // The super-user must not take the file from its owner; anybody else keeps the group if he may.
+        const bool is_root = geteuid() == 0;
+        const bool given = fchown(file, is_root ? model->st_uid : geteuid(), model->st_gid) == 0;
+        if ((is_root && !given) || fchmod(file, model->st_mode & 0777) != 0) error = errno;
+    }
     while (!bytes.empty() && error == 0) {
         const ssize_t written = write(file, bytes.data(), bytes.size());
         if (written >= 0)
@@ -26,7 +41,10 @@ int write_and_close(int file, std::string_view bytes) {
         else if (errno != EINTR)
             error = errno;
     }
+    if (error == 0 && fsync(file) != 0) error = errno;
     if (close(file) != 0 && error == 0) error = errno;
+    if (error == 0 && give_name(beside.c_str(), place.c_str()) != 0) error = errno;
+    unlink(beside.c_str());
     return error;
 }
 
@@ -63,31 +81,14 @@ int read_file(const std::string &path, fixed_record &record) {
 
 int create_file(const std::string &path, std::string_view bytes) {
     const std::string place = host_path(path);
-    const int file = open(place.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, new_file_mode);
-    if (file < 0) return errno;
-    const int error = write_and_close(file, bytes);
-    if (error != 0) unlink(place.c_str());
-    return error;
+    struct stat there;
+    return lstat(place.c_str(), &there) == 0 ? EEXIST : write_beside(place, bytes, nullptr, link);
 }
 
 int replace_file(const std::string &path, std::string_view bytes) {
     const std::string place = host_path(path);
-    std::string beside = place + ".XXXXXX";
-    const int file = mkostemp(beside.data(), O_CLOEXEC);
-    if (file < 0) return errno;
-
-    int error = 0;
-    struct stat former {};
-    if (stat(place.c_str(), &former) != 0) {
-        former.st_mode = new_file_mode;
-    } else if (geteuid() == 0 && fchown(file, former.st_uid, former.st_gid) != 0) {
-        error = errno;  // the super-user must not take the file from its owner
-    }
-    if (error == 0 && fchmod(file, former.st_mode & 0777) != 0) error = errno;
-
-    const int write_error = write_and_close(file, bytes);
-    if (error == 0) error = write_error;
-    if (error == 0 && rename(beside.c_str(), place.c_str()) != 0) error = errno;
-    if (error != 0) unlink(beside.c_str());
-    return error;
+    struct stat former;
+    const bool is_there = lstat(place.c_str(), &former) == 0;
+    if (!is_there && errno != ENOENT) return errno;
+    return write_beside(place, bytes, is_there && S_ISREG(former.st_mode) ? &former : nullptr, rename);
 }

@@ -72,10 +72,11 @@ class fixed_record {
 // how many it held, or -1 with errno.
 int read_file(const std::string &path, fixed_record &record);
 
-// Makes a new file. Returns 0 or the system's error number: EEXIST leaves the file that is there untouched,
-// and one that could not be written whole is removed.
+// A file is written beside its place and gets its name when it is whole and on the disk; no link is followed.
+// Both answer 0 or the system's error number.
+
+// Makes a new file. EEXIST leaves the file that is there untouched.
 int create_file(const std::string &path, std::string_view bytes);
 
-// Gives the file new content, all or nothing: it is written beside and takes the name when complete. The file
-// keeps its owner and permissions. Returns 0 or the system's error number.
+// Gives the file new content, all or nothing. It keeps its owner and permissions.
 int replace_file(const std::string &path, std::string_view bytes);

@@ -8,12 +8,14 @@
 #include <cstdarg>
 #include <cstdio>
 #include <ctime>
-#include <fstream>
+#include <sstream>
 
 #include "base/host_path.h"
+#include "base/regular_file.h"
 
 namespace {
 
+constexpr std::size_t longest_flags = 1 << 16;
 constexpr char flags_file[] = "/tmpd/operation.flags";
 constexpr char log_file[] = "/tmpd/operation.log";
 constexpr std::time_t flags_live = 7 * 24 * 3600;
@@ -52,9 +54,14 @@ void operation::trace(const char *class_name, const char *format, ...) const {
 
 operationtracer::operationtracer() {
     const std::string path = host_path(flags_file);
+    const int descriptor = open_regular_file(AT_FDCWD, path, O_RDONLY);
+    if (descriptor < 0) return;
     struct stat flags {};
-    if (stat(path.c_str(), &flags) != 0 || std::time(nullptr) - flags.st_mtime >= flags_live) return;
-    std::ifstream file(path);
+    std::string names(longest_flags, '\0');
+    const ssize_t length = fstat(descriptor, &flags) == 0 ? read(descriptor, names.data(), names.size()) : -1;
+    close(descriptor);
+    if (length < 0 || std::time(nullptr) - flags.st_mtime >= flags_live) return;
+    std::istringstream file(names.substr(0, length));
     for (std::string name; file >> name;) classes_.push_back(name);
     all_ = classes_.empty();
 }
@@ -70,14 +77,14 @@ bool operationtracer::isTraced(const std::string &class_name) const {
 
 void operationtracer::write(const std::string &line) {
     const std::string log = host_path(log_file);
-    int flags = O_WRONLY | O_APPEND | O_NOFOLLOW | O_CLOEXEC;
+    int flags = O_WRONLY | O_APPEND;
     if (!log_begun_) {
         keep_former_logs(log);
         flags |= O_CREAT | O_EXCL;
         log_begun_ = true;
     }
     // Opened for each line: the monitor of open files counts what a command leaves open.
-    const int file = open(log.c_str(), flags, 0644);
+    const int file = open_regular_file(AT_FDCWD, log, flags, 0644);
     if (file < 0) return;
     if (::write(file, line.data(), line.size()) < 0) {
         // A trace that cannot be written must not disturb the command.

@@ -149,7 +149,7 @@ constexpr int goes_on = -1;  // instead of an exit status
 // Checks an option that stands at a position of the line, itself the first of its words, and runs it when its
 // pass has come.
 int analyzeEachArg(const t_option &option, int position, command_words option_words, option_pass pass,
-                   database_connection &connection) {
+                   database_connection &connection, bool creates) {
     const command_words words = option_words.subspan(1);
     const int last = position + static_cast<int>(words.size());
     forge_trace(trace_function, "analyzeEachArg");
@@ -164,7 +164,8 @@ int analyzeEachArg(const t_option &option, int position, command_words option_wo
     }
     if (option.execute != pass) return goes_on;
 
-    const bool connected = !option.connects || connection.open() == sql_done;
+    const bool connected =
+        !option.connects || (creates ? connection.open_to_create() : connection.open()) == sql_done;
     if (option.connects && connected) forge_trace(trace_argument, "connection to the server processed");
     if (connected) forge_trace(trace_function, "%s", option.name);
     switch (connected ? option.handler(words) : outcome::not_connected) {
@@ -183,10 +184,14 @@ int analyzeEachArg(const t_option &option, int position, command_words option_wo
 
 int analyzeArgBody(command_words line) {
     char **const end = line.data() + line.size();
-    const auto trace = std::find_if(line.data(), end, [](const char *word) {
-        const t_option *option = is_option(word) ? find_option(word + 1) : nullptr;
-        return option != nullptr && option->handler == traces_are_set;
-    });
+    const auto find_word_of = [&](outcome (*handler)(command_words)) {
+        return std::find_if(line.data(), end, [handler](const char *word) {
+            const t_option *option = is_option(word) ? find_option(word + 1) : nullptr;
+            return option != nullptr && option->handler == handler;
+        });
+    };
+    const bool creates = find_word_of(create_modules) != end;
+    char **const trace = find_word_of(traces_are_set);
     if (trace != end && set_traces({trace + 1, std::find_if(trace + 1, end, is_option)},
                                    trace == line.data()) == outcome::ends_program)
         return exit_done;
@@ -204,7 +209,7 @@ int analyzeArgBody(command_words line) {
             forge_trace(trace_argument, "option = %s", option->name);
             char **const next = std::find_if(word + 1, end, is_option);
             const int position = static_cast<int>(word - line.data()) + 1;
-            const int status = analyzeEachArg(*option, position, {word, next}, pass, connection);
+            const int status = analyzeEachArg(*option, position, {word, next}, pass, connection, creates);
             if (status != goes_on) return status;
             action_ran |= option->execute == actions;
             word = next;
@@ -231,7 +236,7 @@ int run_words(command_words line) {
         action->handler(line.subspan(1));
     } else {
         database_connection connection;
-        if (connection.open() != sql_done) return exit_done;
+        if (connection.open_to_create() != sql_done) return exit_done;
         create_modules(line);
     }
     std::printf("\n\n");

@@ -4,15 +4,25 @@
 
 #include "base/settings.h"
 #include "sql/sql.h"
+#include "sql/store.h"
 
 namespace {
 
 int users = 0;  // of the process's one connection
 
+bool finds_database() {
+    if (store_has_database()) return true;
+    std::fputs(no_database_text, stdout);
+    return false;
+}
+
 }  // namespace
 
-int database_connection::open() { return connect(database_authorisation.value().c_str()); }
-int database_connection::open_without_dictionary() { return connect("FORCE"); }
+int database_connection::open() { return finds_database() ? open_to_create() : sql_no_dictionary; }
+int database_connection::open_to_create() { return connect(database_authorisation.value().c_str()); }
+int database_connection::open_without_dictionary() {
+    return finds_database() ? connect("FORCE") : sql_no_dictionary;
+}
 
 int database_connection::connect(const char *authorisation) {
     if (connected_) return sql_done;

@@ -8,9 +8,10 @@ class database_connection {
     database_connection(const database_connection &) = delete;
     database_connection &operator=(const database_connection &) = delete;
 
-    // 0 or the engine's code; 0 when it is open already. Creating begins in a directory without any table;
-    // what rebuilds the dictionary connects without one.
+    // Each answers 0 or the engine's code; 0 when it is open already. Only open_to_create takes a directory
+    // without a database; what rebuilds the dictionary connects without one.
     int open();
+    int open_to_create();
     int open_without_dictionary();
     void close();
 

@@ -56,9 +56,11 @@ void watch_open_files(bool final) {
 // The version tells of a database that is complete: one without it was never completed. A version that is
 // there belongs to the database of its directory, and stays unless this run made all of that anew.
 bool version_is_due(const char *file) {
+    if (!nothing_failed()) return false;
+    if (lacks_version(file)) return true;
     struct stat known, here;
-    if (stat(host_path(file).c_str(), &known) != 0) return true;
-    if (stat("VERSION.dat", &here) != 0 || here.st_ino != known.st_ino || here.st_dev != known.st_dev)
+    if (stat(host_path(file).c_str(), &known) != 0 || stat("VERSION.dat", &here) != 0 ||
+        here.st_ino != known.st_ino || here.st_dev != known.st_dev)
         return false;
     return std::all_of(tableModule.begin(), tableModule.end(), [](const t_module &module) {
         return std::all_of(module.tables.begin(), module.tables.end(), created_in_this_run);

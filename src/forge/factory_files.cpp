@@ -11,8 +11,10 @@
 #include <string_view>
 #include <vector>
 
+#include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "forge/countries.h"
+#include "forge/filler.h"
 
 namespace {
 
@@ -66,12 +68,11 @@ bool read_lines(int country, factory_kind kind, const char *builds,
                 const std::function<bool(const words &)> &read_line) {
     const std::string content = read_factory_file(factory_file_name(country, kind));
     if (content.empty()) return false;
-    std::ofstream build_lines;
+    std::string build_lines;
     if (builds != nullptr) {
         if (access(builds, F_OK) == 0)
             std::printf("SPEC output file %s exists and will be replaced\n", builds);
-        build_lines.open(builds);
-        if (!build_lines) return false;
+        if (replace_file(builds, build_lines) != 0) return false;  // before any line has had its effect
     }
     for (std::string_view rest = content; !rest.empty();) {
         const std::string_view line = rest.substr(0, rest.find_first_of("\n\f"));
@@ -81,11 +82,13 @@ bool read_lines(int country, factory_kind kind, const char *builds,
         constexpr std::string_view build = "BUILD=";
         if (builds != nullptr && found[0].starts_with(build)) {
             const std::string_view text = line.substr(line.find(build) + build.size());
-            build_lines << build << text.substr(0, text.find_first_of("=\r")) << '\n';
+            build_lines.append(build).append(text.substr(0, text.find_first_of("=\r"))) += '\n';
         } else {
             std::printf("error no tag in : %.*s\n", static_cast<int>(line.size()), line.data());
         }
     }
+    if (!build_lines.empty())
+        if (const int error = replace_file(builds, build_lines)) report_file_failure(builds, error);
     return true;
 }
 

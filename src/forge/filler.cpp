@@ -1,11 +1,10 @@
 #include "forge/filler.h"
 
-#include <unistd.h>
-
 #include <cerrno>
 #include <cstdio>
 #include <memory>
 #include <set>
+#include <utility>
 
 #include "base/fixed_file.h"
 #include "forge/byte_template.h"
@@ -21,6 +20,7 @@ constexpr int bad_template = -1;
 constexpr int no_country = -1;
 
 std::set<std::string, std::less<>> created_tables;
+bool something_failed = false;
 
 int insert_rows(const table_definition &table, const table_defaults &defaults) {
     int error;
@@ -52,42 +52,47 @@ void report_failure(const table_defaults &table, bool creation, int code) {
         report_insert_failure(name, code);
 }
 
-// Makes the tables in one transaction: a killed run leaves none that the next run would not complete.
+// Reports the table that failed, and those before it that are reported with it.
+void report_failure(std::span<const table_defaults> tables, const table_defaults &failed, bool creation,
+                    int code) {
+    report_failure(failed, creation, code);
+    for (const table_defaults &before : tables.first(&failed - tables.data()))
+        if (before.behaviour & fails_with_next) report_table_failure(before.table_name, code);
+}
+
+// Makes those of the tables that are missing, in one transaction: a run that is cut short leaves none that
+// the next run would not complete. Of the tables that are there already the first is reported.
 bool make_together(std::span<const table_defaults> tables) {
+    std::vector<const table_defaults *> made;
+    bool all_new = true;
     for (const table_defaults &table : tables) {
         const auto schema = allocate_table(table.table_name, table.table_name);
         int code = schema ? schema->create_table() : sql_no_such_table;
+        if (code == sql_already_in_dictionary) {
+            if (std::exchange(all_new, false)) report_failure(table, true, code);
+            continue;
+        }
         const bool creation = code != 0;
         if (!creation) code = insert_rows(schema->definition(), table);
-        if (code == 0 && &table == &tables.back()) code = sql1("COMMIT WORK;");
         if (code != 0) {
             sql1("ROLLBACK WORK;");
-            const auto before = tables.first(&table - tables.data());
-            if (table.behaviour & needs_previous && !make_together(before))
-                return false;  // they do without it
-            report_failure(table, creation, code);
-            for (const table_defaults &undone : before)
-                if (undone.behaviour & fails_with_next) report_table_failure(undone.table_name, code);
+            report_failure(tables, table, creation, code);
             return false;
         }
+        made.push_back(&table);
     }
-    for (const table_defaults &table : tables) {
-        created_tables.insert(table.table_name);
-        if (!(table.behaviour & silent)) report_table_created(table.table_name, table.reported_as);
+    if (const int code = made.empty() ? 0 : sql1("COMMIT WORK;")) {
+        report_failure(tables, *made.back(), false, code);
+        return false;
     }
-    return true;
+    for (const table_defaults *table : made) {
+        created_tables.insert(table->table_name);
+        if (!(table->behaviour & silent)) report_table_created(table->table_name, table->reported_as);
+    }
+    return all_new;
 }
 
-// The file gets its name only when it is whole, and never takes another's place.
-int write_new_file(const char *name, std::string_view bytes) {
-    const std::string unfinished = std::string(name) + ".new";
-    unlink(unfinished.c_str());  // of a run that was killed
-    int error = create_file(unfinished, bytes);
-    if (error != 0) return error;
-    if (link(unfinished.c_str(), name) != 0) error = errno;
-    unlink(unfinished.c_str());
-    return error;
-}
+void note_failure(int code) { something_failed = something_failed || code != sql_already_in_dictionary; }
 
 }  // namespace
 
@@ -119,7 +124,7 @@ bool make_file(const file_defaults &file) {
 }
 
 bool create_data_file(const char *name, std::string_view bytes) {
-    const int error = write_new_file(name, bytes);
+    const int error = create_file(name, bytes);
     if (error != 0)
         report_file_failure(name, error);
     else
@@ -129,6 +134,8 @@ bool create_data_file(const char *name, std::string_view bytes) {
 
 bool created_in_this_run(std::string_view table_name) { return created_tables.contains(table_name); }
 
+bool nothing_failed() { return !something_failed; }
+
 void report_table_created(const char *name, const char *reported_as) {
     std::printf("Table %s created", reported_as != nullptr ? reported_as : name);
     print_row_count(name);
@@ -136,15 +143,18 @@ void report_table_created(const char *name, const char *reported_as) {
 }
 
 void report_table_failure(const char *name, int code) {
+    note_failure(code);
     std::fprintf(stderr, "Table %s, creation failure (error=%d)\n", name, code);
 }
 
 void report_insert_failure(const char *name, int code) {
+    note_failure(code);
     std::fprintf(stderr, "Table %s, insertion failure (error=%d)\n", name, code);
 }
 
 void report_file_created(const char *name) { std::printf("File %s created\n", name); }
 
 void report_file_failure(const char *name, int code) {
+    if (code != EEXIST) note_failure(code);
     std::fprintf(stderr, "File %s creation failure (error=%d)\n", name, code);
 }

@@ -1,7 +1,8 @@
 // Makes what the modules' defaults say, and tells the operator.
 //
 // A table and its rows are one transaction: it is there whole, or not at all. Nothing that exists is touched:
-// a table that is in the dictionary already is reported with -19, a file with 17.
+// a table that is there already is reported with -19, a file with 17. A table whose data file is gone is made
+// anew.
 #pragma once
 
 #include <span>
@@ -19,6 +20,9 @@ bool create_data_file(const char *name, std::string_view bytes);
 
 // Whether this run created the table, so that rows may be added to it.
 bool created_in_this_run(std::string_view table_name);
+
+// Whether all that this run has reported as a failure was there already.
+bool nothing_failed();
 
 // "Table %s created", with the number of its rows when that is asked for.
 void report_table_created(const char *name, const char *reported_as = nullptr);

@@ -16,7 +16,7 @@ namespace {
 
 class filler : public testing::Test {
   protected:
-    void SetUp() override { ASSERT_EQ(connection_.open(), sql_done); }
+    void SetUp() override { ASSERT_EQ(connection_.open_to_create(), sql_done); }
 
     // What the operator sees, both streams together.
     std::string make(const std::vector<table_defaults> &tables) {
@@ -56,15 +56,13 @@ TEST_F(filler, goes_on_after_a_failure_as_the_module_says) {
     EXPECT_EQ(make({{"", "TONA"}, {"", "TABRISO"}}),
               "Table TABRISO created\nTable TONA, creation failure (error=-19)\n");
     EXPECT_EQ(make({{"", "TONA", {}, failure_as_file},
-                    {"", "REPERT", {}, needs_previous},
-                    {"", "ASSEXT", {}, needs_previous}}),
-              "File TONA creation failure (error=-19)\n");
-    EXPECT_EQ(make({{"", "TABDATA"}, {"", "TONA", {}, needs_previous}, {"", "REPERT", {}, needs_previous}}),
-              "Table TABDATA created\nTable TONA, creation failure (error=-19)\n");
-    EXPECT_EQ(rows("TABDATA"), 0);
-    EXPECT_EQ(make({{"", "REPERT", {}, with_next}, {"", "TONA"}}),
-              "Table TONA, creation failure (error=-19)\n");
-    EXPECT_EQ(rows("REPERT"), sql_no_such_table);
+                    {"", "TABRISO", {}, needs_previous},
+                    {"", "TABDATA", {}, needs_previous}}),
+              "Table TABDATA created\nFile TONA creation failure (error=-19)\n")
+        << "what is missing is made behind those that are there";
+    EXPECT_EQ(make({{"", "REPERT"}, {"", "ASSEXT", {"1, '7'", "1, '8'"}, needs_previous}}),
+              "Table ASSEXT, insertion failure (error=-2)\n");
+    EXPECT_EQ(rows("REPERT"), sql_no_such_table) << "together or not at all";
     EXPECT_EQ(make({{"", "REPERT", {}, with_next}, {"", "ASSEXT"}}),
               "Table REPERT created\nTable ASSEXT created\n");
 }

@@ -86,7 +86,9 @@ outcome print_versions(command_words) {
 
 outcome list_modules(command_words) {
     print_versions({});
-    int number = 0, errors = 0;
+    // Damage to the dictionary need not show in any table.
+    std::int32_t columns;
+    int number = 0, errors = row_counts_wanted && count_rows("SBDICTOP", columns) == sql_rows_lost;
     for (const t_module &module : tableModule) {
         std::printf("%d - %s (keyword = %s)\n", ++number, module.description, module.keyword);
         for (const char *table : module.tables) {

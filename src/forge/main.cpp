@@ -8,6 +8,7 @@
 #include <string>
 
 #include "base/host_path.h"
+#include "base/regular_file.h"
 #include "forge/command_line.h"
 #include "forge/crash_report.h"
 #include "forge/operations.h"
@@ -27,12 +28,11 @@ void clear_upgrade_leftovers() {
 // One dbforge at a time on this host, whoever runs it. The lock ends with the process.
 bool take_single_instance_lock() {
     const std::string file = host_path("/tmpd/.dbforge_lock");
-    constexpr int flags = O_WRONLY | O_NOFOLLOW | O_CLOEXEC;
     // Not created anew: hosts refuse that for another user's file in a directory that all share.
-    int lock = open(file.c_str(), flags);
+    int lock = open_regular_file(AT_FDCWD, file, O_WRONLY);
     if (lock < 0 && errno == ENOENT) {
         const mode_t masked = umask(0);  // everybody may take it
-        lock = open(file.c_str(), flags | O_CREAT, 0666);
+        lock = open_regular_file(AT_FDCWD, file, O_WRONLY | O_CREAT, 0666);
         umask(masked);
     }
     if (lock < 0) {

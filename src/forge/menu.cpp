@@ -42,7 +42,7 @@ bool interactive_menu() {
                 tableCountry[country_code].name.data(), country_code);
     if (const auto whole = ask_yes_no("\nCreate entire database (y/n) ? ")) {
         database_connection connection;
-        if (connection.open() != sql_done) return false;
+        if (connection.open_to_create() != sql_done) return false;
         if (*whole)
             create_all_database();
         else

@@ -19,7 +19,7 @@ extern const std::vector<t_module> tableModule;
 int find_module(const char *keyword);
 
 enum table_behaviour : std::uint8_t {
-    needs_previous = 1,   // made only when the module's table before it was, and committed with it
+    needs_previous = 1,   // committed with the module's table before it, or not at all
     with_next = 2,        // made together with the module's next table or not at all, and reported then
     silent = 4,           // success prints nothing
     failure_as_file = 8,  // a failed creation is worded like a file's

@@ -5,10 +5,10 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
-#include <fstream>
 #include <memory>
 #include <string>
 
+#include "base/fixed_file.h"
 #include "base/process.h"
 #include "forge/actions.h"
 #include "forge/connection.h"
@@ -24,13 +24,15 @@
 namespace {
 
 // The management process, which works on the same tables, is off while one of them is repaired. Who
-// interrupts dbforge has to wait until it is on again: an exchange must not stay without it.
+// interrupts dbforge, or closes its output, has to wait until it is on again: an exchange must not stay
+// without it.
 class management_process_off {
   public:
     management_process_off() {
         sigset_t interrupts;
         sigemptyset(&interrupts);
-        for (const int signal : {SIGHUP, SIGINT, SIGQUIT, SIGTERM}) sigaddset(&interrupts, signal);
+        for (const int signal : {SIGHUP, SIGINT, SIGQUIT, SIGTERM, SIGPIPE, SIGXFSZ})
+            sigaddset(&interrupts, signal);
         sigprocmask(SIG_BLOCK, &interrupts, &former_);
         turn("off");
     }
@@ -53,9 +55,10 @@ bool recover_accounting_table() {
 }
 
 bool check_database_version() {
-    std::ifstream file("VERSION.dat");
-    std::string version;
-    return !file || (std::getline(file, version) && version == version_table[0].identifier);
+    if (lacks_version("VERSION.dat")) return true;
+    const std::string own = version_table[0].identifier;
+    fixed_record line(own.size() + 1, '\n');
+    return read_file("VERSION.dat", line) >= 0 && line.bytes() == own + '\n';
 }
 
 bool may_recover(const char *action) {
@@ -73,6 +76,14 @@ std::unique_ptr<cql_table> table_of_schema(const char *name, const char *what) {
 // Repairs one table. `verbose` tells more than a failure.
 using repair = bool (*)(const char *name, bool verbose);
 
+void report_damage(const cql_table &table, const table_damage &damage) {
+    const char *name = table.table_name().c_str();
+    if (damage.lost_rows > 0)
+        std::printf("Table %s had lost %u rows\n", name, damage.lost_rows);
+    else if (damage.found)
+        std::printf("Table %s was damaged: it had lost rows, or they have changed\n", name);
+}
+
 bool recover_index_files(const char *name, bool verbose) {
     const management_process_off quiet;
     const auto table = table_of_schema(name, "The recovery");
@@ -81,6 +92,9 @@ bool recover_index_files(const char *name, bool verbose) {
     if (verbose) std::printf(" %s\n\tRecovery is in progress, please wait !\n", file.c_str());
     const int code = table->rebuild_files();
     if (code != sql_done) std::printf("Recover %s failed, error %d\n", file.c_str(), code);
+    int found;
+    if (const auto rows = code == sql_rows_lost ? store_read(name, found) : nullptr)
+        report_damage(*table, rows->damage());
     return code == sql_done;
 }
 
@@ -97,13 +111,16 @@ bool recover_table_files(const char *name, bool verbose) {
     const management_process_off quiet;
     const auto table = table_of_schema(name, "The recovery");
     if (!table) return true;
-    if (const int code = table->open_damaged_data_file())
+    int code = store_mend_journal();
+    if (code != sql_done) return give_up("Open file", table->File_name(), code);
+    table_damage damage;
+    if ((code = table->open_damaged_data_file(damage)) != sql_done) {
+        sql1("COMMIT WORK;");  // a table without a file no longer holds the journal up
         return give_up("Open file", table->File_name(), code);
-
-    int code = store_drop_table(table->table_name());
-    if (code != sql_done && code != sql_no_such_table)
-        return give_up("Drop table", table->table_name(), code);
-    if ((code = table->create_table()) != sql_done) return give_up("Create table", table->table_name(), code);
+    }
+    if ((code = table->replace_table()) != sql_done)
+        return give_up("Create table", table->table_name(), code);
+    report_damage(*table, damage);  // before the commit, which takes the last sign of it away
 
     int kept = 0;
     while (table->read_next_cql_row() == sql_done) {
@@ -128,12 +145,14 @@ int count_module_tables() {
     return tables;
 }
 
-void recover_all(repair recover, const char *files) {
+// True when every table that is ours to repair is whole and on the disk.
+bool recover_all(repair recover, const char *files) {
     t_timer timer;
     timer.timer_start();
     store_defer_sync(true);  // the former files stay until the end
     const int total = count_module_tables();
     int number = 0;
+    bool whole = true;
     for (const t_module &module : tableModule)
         for (const char *name : module.tables) {
             std::printf("Recovering %s for table %s (%d/%d)...", files, name, ++number, total);
@@ -141,9 +160,12 @@ void recover_all(repair recover, const char *files) {
             const bool recovered =
                 is_accounting_table(name) ? recover_accounting_table() : recover(name, false);
             std::printf(recovered ? "done\n" : "failed\n");
+            whole = whole && (recovered || is_accounting_table(name));
         }
+    whole = store_sync() == sql_done && whole;
     timer.timer_stop();
     timer.print_elapsed();
+    return whole;
 }
 
 void recover_one(repair recover, const char *name) {
@@ -186,8 +208,9 @@ int rebuild_dictionary() {
         for (const char *name : module.tables)
             if (const auto table = allocate_table(name, name)) definitions.push_back(table->definition());
 
+    int code = store_mend_journal();
+    if (code == sql_done) code = store_renew_dictionary(definitions);
     std::printf("Deleting dictionary...");
-    int code = store_renew_dictionary(definitions);
     std::printf(code == sql_done ? "done\nCreating empty dictionary...done\n" : "failed\n");
     for (const table_definition &table : definitions) {
         if (code != sql_done) break;
@@ -225,7 +248,6 @@ outcome isam_force_recover_dico(command_words) {
         return outcome::done;
     }
     std::printf("Dictionnaries OK\n");
-    recover_all(recover_table_files, "data/index files");
-    std::printf("Database rebuilt\n");
+    if (recover_all(recover_table_files, "data/index files")) std::printf("Database rebuilt\n");
     return outcome::done;
 }

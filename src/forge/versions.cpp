@@ -1,17 +1,27 @@
 #include "forge/versions.h"
 
+#include <sys/stat.h>
+
 #include <cerrno>
 #include <cstdio>
 #include <cstring>
 #include <string>
 
 #include "base/fixed_file.h"
+#include "base/host_path.h"
 #include "base/is_one_of.h"
+#include "sql/sql.h"
+#include "sql/store.h"
 
 const database_version version_table[2] = {
     {"/KRV3data/mao/VERSION.dat", "J2.603.30", "mao"},
     {"/KRV3dyn/account/VERSION.dat", "C1.702", "accounting"},
 };
+
+bool lacks_version(const char *file) {
+    struct stat status;
+    return stat(host_path(file).c_str(), &status) == 0 ? status.st_size == 0 : errno == ENOENT;
+}
 
 void upd_version(const char *file) {
     const database_version *version = nullptr;
@@ -22,7 +32,7 @@ void upd_version(const char *file) {
         return;
     }
     const std::string line = std::string(version->identifier) + "\n";
-    const int error = replace_file(file, line);
+    const int error = store_sync() == sql_done ? replace_file(file, line) : EIO;
     if (is_one_of(error, {ENOSPC, EDQUOT, EFBIG, EIO}))
         std::fprintf(stderr, "upd_version : cannot write %s in file %s (errno = %d)\n", line.c_str(), file,
                      error);

@@ -8,5 +8,8 @@ struct database_version {
 };
 extern const database_version version_table[2];
 
-// Writes the identifier that belongs to a version file into it.
+// Whether a version file is missing or empty.
+bool lacks_version(const char *file);
+
+// Writes the identifier that belongs to a version file into it, once all that was committed is on the disk.
 void upd_version(const char *file);

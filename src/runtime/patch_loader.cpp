@@ -21,6 +21,7 @@
 
 #include "base/fixed_file.h"
 #include "base/host_path.h"
+#include "base/regular_file.h"
 #include "runtime/patch.h"
 
 namespace fs = std::filesystem;
@@ -44,16 +45,16 @@ enum class line_kind { progress, error };
     if (kind == line_kind::error) std::fputs(text, stderr);
 
     const std::string path = patch_directory + "patcher.log";
-    std::FILE *file = std::fopen(host_path(path).c_str(), "ae");
-    if (file == nullptr) {
+    const int file = open_regular_file(AT_FDCWD, host_path(path), O_WRONLY | O_APPEND | O_CREAT, 0644);
+    if (file < 0) {
         std::perror(("error opening " + path).c_str());
         return;
     }
     char now[32];
     const std::time_t seconds = std::time(nullptr);
-    std::fprintf(file, "patcher %.24s - %s(%d) - %s", ctime_r(&seconds, now), program_name.c_str(), getpid(),
-                 text);
-    std::fclose(file);
+    dprintf(file, "patcher %.24s - %s(%d) - %s", ctime_r(&seconds, now), program_name.c_str(), getpid(),
+            text);
+    close(file);
 }
 
 // --- Which file may be loaded
@@ -70,13 +71,13 @@ bool is_trusted(const fs::path &path) {
     return !others_write || others_cannot_replace;
 }
 
-// The real place of a patch; empty for one that must not be loaded.
+// The real place of a patch or of the list of patches; empty for one that must not be read.
 fs::path trusted_place(const std::string &entry) {
     std::error_code missing;
     const fs::path directory = fs::canonical(host_path(patch_directory), missing);
     if (missing) return {};
     const fs::path file = fs::canonical(host_path(entry), missing);
-    if (missing ||
+    if (missing || !fs::is_regular_file(file, missing) ||
         std::mismatch(directory.begin(), directory.end(), file.begin(), file.end()).first != directory.end())
         return {};
     for (fs::path part = file; is_trusted(part); part = part.parent_path())
@@ -262,8 +263,16 @@ void save_maps() {
 // The entries of the configuration: every line but comments and empty ones.
 bool read_configuration(std::vector<std::string> &entries) {
     const std::string path = patch_directory + program_name + ".conf";
-    std::ifstream file(host_path(path));
-    if (!file) {
+    std::ifstream file;
+    if (const fs::path place = trusted_place(path); !place.empty()) {
+        file.open(place);
+    } else if (access(host_path(path).c_str(), F_OK) == 0) {
+        log(line_kind::error,
+            "pid %d configuration file %s refused: it is not a file below %s, or others can write it\n",
+            getpid(), path.c_str(), patch_directory.c_str());
+        return false;
+    }
+    if (!file.is_open()) {
         log(line_kind::progress, "configuration file %s doesn't exist or is not readable\n", path.c_str());
         return false;
     }

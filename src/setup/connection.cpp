@@ -10,12 +10,13 @@
 #include "check/system_options.h"
 #include "check/system_variables.h"
 #include "sql/sql.h"
+#include "sql/store.h"
 
 // The steps go on without a connection, and report what they miss. An empty directory can be connected to,
 // for dbforge to create a database in; a check in one is a mistake to be told of.
 void connect_cql() {
     if (sqlConnect(".", check_authorisation.value().c_str()) != sql_done) return;
-    if (sql1("SELECT COUNT(*) FROM SBDICTOP;") != sql_done) std::fputs(no_database_text, stdout);
+    if (!store_has_database()) std::fputs(no_database_text, stdout);
 }
 
 void sql_Disconnect() { sqlDisconnect(); }

@@ -58,12 +58,21 @@ int cql_table::open_data_file(const char *extension) {
     return sql_done;
 }
 
-int cql_table::open_damaged_data_file() {
-    if (open_data_file() == sql_done) return sql_done;
-    walked_ = store_salvage(definition_);
-    walks_same_form_ = true;
-    return walked_ ? sql_done : sql_not_opened;
+int cql_table::open_damaged_data_file(table_damage &damage) {
+    if (const int code = store_begin()) return code;
+    const bool whole = open_data_file() == sql_done && !lost_rows_ && walks_same_form_;
+    // The dictionary may be what is wrong. Only rows of another length are better read by it, column by
+    // column.
+    if (!whole && (!walked_ || walked_->definition().row_length() == definition_.row_length())) {
+        walked_ = store_salvage(definition_);
+        walks_same_form_ = true;
+    }
+    if (!walked_) return sql_not_opened;
+    damage = walked_->damage();
+    return sql_done;
 }
+
+int cql_table::replace_table() { return store_replace_table(definition_); }
 
 int cql_table::read_next_cql_row() {
     constexpr int refused_by_filter = 255, end_of_table = 256;

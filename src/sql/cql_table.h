@@ -22,6 +22,7 @@
 class column_test;
 class table_field;
 class table_rows;
+struct table_damage;
 
 class cql_table {
   public:
@@ -41,9 +42,14 @@ class cql_table {
     // The walk: rows in insertion order, as they were when it began. Needs no connection. A table has no data
     // file but its own, "dat".
     int open_data_file(const char *extension = nullptr);  // 0, or -1
-    int open_damaged_data_file();  // walks the rows that can still be read; 0, or -1 without any file
-    int read_next_cql_row();       // 0 a row, 255 refused by a column's filter, 256 the end
-    int close_data_file();         // 0, or -5 when the file had lost rows and gave only the others
+    int read_next_cql_row();  // 0 a row, 255 refused by a column's filter, 256 the end
+    int close_data_file();    // 0, or -5 when the file had lost rows and gave only the others
+
+    // For a repair: begins a transaction and a walk over the rows that can still be read, and tells what has
+    // become of the others. 0, -1 when there are none to be had, or the code of store_begin.
+    int open_damaged_data_file(table_damage &damage);
+    // Puts an empty table in the place of the stored one; the walk goes on.
+    int replace_table();
 
     // Sets every column of the row to 0 or empty.
     void clear_row();

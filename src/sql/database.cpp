@@ -1,6 +1,7 @@
 #include "sql/database.h"
 
 #include <dirent.h>
+#include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -8,8 +9,10 @@
 #include <algorithm>
 #include <cerrno>
 #include <chrono>
+#include <cstdio>
 #include <cstring>
 #include <thread>
+#include <utility>
 
 #include "sql/dictionary.h"
 #include "sql/sql.h"
@@ -20,14 +23,12 @@ namespace {
 constexpr int patience = 7000;  // milliseconds
 constexpr std::uint64_t journal_limit = 64 << 20;
 
-// In the journal a transaction is a row of changes. Each is this header, the name of the table, and for
-// changed_rows the rows as they are at its end, deleted ones included. A created table has its numbering in
-// the place of the first row.
-struct change_header {
-    std::uint8_t action, name_length;
-    std::uint16_t row_length;
-    std::int32_t first_row, rows;
-};
+// Whoever only gets a code has no word for the operator.
+int refuse(int code, const char *cause) {
+    static bool told = false;
+    if (!std::exchange(told, true)) std::fprintf(stderr, "The database cannot be changed: %s\n", cause);
+    return code;
+}
 
 }  // namespace
 
@@ -52,20 +53,37 @@ void database::open_directory() {
     forget();
 }
 
-bool database::has_file(const std::string &name) const {
-    return faccessat(directory_, name.c_str(), F_OK, 0) == 0;
-}
-
+// What cannot be listed may hold anything.
 bool database::has_table_files() const {
     DIR *listing = fdopendir(openat(directory_, ".", O_RDONLY | O_DIRECTORY | O_CLOEXEC));
-    if (!listing) return false;
+    if (!listing) return true;
     bool found = false;
+    errno = 0;
     while (const dirent *entry = readdir(listing)) {
         const std::string_view name = entry->d_name;
         found = found || name.ends_with("M.dat") || name.ends_with("M.idx");
     }
+    found = found || errno != 0;
     closedir(listing);
     return found;
+}
+
+bool database::has_database() {
+    if (!in_transaction_) catch_up();
+    return !tables_.empty() || !journalled_.empty() || journal_.state() != journal::sound ||
+           has_table_files();
+}
+
+bool database::journal_is_damaged() {
+    if (!in_transaction_) catch_up();
+    return journal_.state() == journal::damaged;
+}
+
+bool database::may_have_rows(const std::string &table_name) const {
+    const auto known = journalled_.find(table_name);
+    if (known != journalled_.end() && known->second == in_memory) return true;
+    if (known != journalled_.end() && known->second == gone) return false;
+    return !is_absent(directory_, cvt_table_name_into_cql_file_name(table_name) + ".dat");
 }
 
 int database::connect(bool without_dictionary) {
@@ -74,39 +92,48 @@ int database::connect(bool without_dictionary) {
     int code;
     open_directory();  // a lock of its own, also after a fork
     // Both files of the dictionary must be there, unless they are still to come from the journal.
-    const bool known =
-        read(dictionary, code) && (journalled_.contains(dictionary) || has_file("SBDICTOPM.idx"));
-    if (!known && !without_dictionary && !journal_is_known_) return sql_not_opened;
-    if (!known && !without_dictionary && has_table_files()) return sql_no_dictionary;
+    const bool known = read(dictionary, code) &&
+                       (journalled_.contains(dictionary) || !is_absent(directory_, "SBDICTOPM.idx"));
+    if (!known && !without_dictionary) {
+        if (journal_.state() == journal::unreadable) return sql_not_opened;
+        if (has_database()) return sql_no_dictionary;
+    }
     connected_ = true;
+    has_written_ = false;
+    kept_journal_.clear();
     return sql_done;
+}
+
+int database::sync() {
+    if (!unsynced_) return sql_done;
+    if (!in_transaction_) catch_up();
+    // A failed wait is not tried again: the second one may succeed without what the first one lost.
+    sync_failed_ = sync_failed_ || !journal_.sync();
+    unsynced_ = sync_failed_;
+    return sync_failed_ ? sql_not_written : sql_done;
 }
 
 int database::disconnect() {
     rollback();
-    bool lasts = true;
-    if (connected_ && journal_.position() > 0) {
-        if (deferred_sync_) lasts = journal_.sync();
-        // Whoever is writing now does it when he disconnects. Without room for it the journal stays.
-        if (lock(0)) {
-            catch_up();
-            remove_deleted_rows();
-            lasts = checkpoint() || lasts;
-            unlock();
-        }
+    const int code = sync();
+    // Whoever is writing now does it when he disconnects. Without room for it the journal stays.
+    if (connected_ && has_written_ && code == sql_done && lock(0)) {
+        catch_up();
+        if (can_checkpoint()) remove_deleted_rows();
+        checkpoint();
+        unlock();
     }
-    connected_ = false;
-    return lasts ? sql_done : sql_not_written;
+    connected_ = unsynced_ = sync_failed_ = false;
+    return code;
 }
 
 // Tables that are emptied and filled again and again would grow for ever.
 void database::remove_deleted_rows() {
     constexpr std::int32_t few = 1000;
-    for (const std::string &name : std::set(journalled_)) {
-        const auto found = tables_.find(name);
-        if (found == tables_.end() || name == dictionary_name) continue;
-        const table_place former = found->second;
-        if (former->lost_rows() || former->end() - former->live_rows() < former->live_rows() + few) continue;
+    for (const auto &[name, state] : std::map(journalled_)) {
+        if (state != in_memory || name == dictionary_name) continue;
+        const table_place former = tables_[name];
+        if (former->end() - former->live_rows() < former->live_rows() + few) continue;
         create(former->shared_definition(), static_cast<std::uint16_t>(former->numbering() + 1));
         table_image &table = *tables_[name];
         for (std::int32_t i = 0; i < former->end(); ++i)
@@ -135,7 +162,7 @@ void database::unlock() { flock(directory_, LOCK_UN); }
 void database::forget() {
     tables_.clear();
     journalled_.clear();
-    journal_is_known_ = journal_.open(directory_);
+    journal_.open(directory_);
     checkpoint_at_ = journal_limit;
 }
 
@@ -145,117 +172,149 @@ bool database::catch_up() {
     if (news == journal::replaced) forget();
     const std::uint64_t known = journal_.position();
     std::string transaction;
-    while (journal_.read(transaction)) replay(transaction);
+    while (journal_.read(transaction)) {
+        if (const auto changes = read_changes(transaction))
+            for (const journal_change &change : *changes) replay(change);
+        else
+            journal_.reject();
+    }
     return news == journal::replaced || journal_.position() != known;
 }
 
 // Applying the same again changes nothing: a killed checkpoint leaves data files that are ahead of the
-// journal. So rows of a table that is not there, or has another form by now, are passed over; its drop
-// follows.
-void database::replay(const std::string &transaction) {
-    const char *next = transaction.data(), *end = next + transaction.size();
-    change_header change;
-    while (next + sizeof change <= end) {
-        std::memcpy(&change, next, sizeof change);
-        next += sizeof change;
-        if (next + change.name_length > end) return;
-        const std::string table_name(next, change.name_length);
-        next += change.name_length;
-        journalled_.insert(table_name);
-
-        int code;
-        const bool passed_over = keeps_dictionary_ && table_name == dictionary_name;
-        if (passed_over) {
-            next += static_cast<std::ptrdiff_t>(change.rows) * change.row_length;
-        } else if (change.action == dropped) {
-            tables_.erase(table_name);
-        } else if (change.action == created) {
-            if (const auto definition = define(table_name, code))
-                tables_[table_name] =
-                    std::make_shared<table_image>(definition, static_cast<std::uint16_t>(change.first_row));
-        } else {
-            table_image *table = to_change(table_name, code);
-            if (table && table->row_length() != change.row_length) table = nullptr;
-            for (std::int32_t i = 0; i < change.rows && next + change.row_length <= end; ++i) {
-                const auto *row = reinterpret_cast<const std::uint8_t *>(next);
-                if (table) table->put(change.first_row + i, *row == deleted_row ? nullptr : row);
-                next += change.row_length;
-            }
-        }
+// journal. Such a file may be gone, shorter or of another form by now; the drop or creation that did it
+// follows, and settles the table.
+void database::replay(const journal_change &change) {
+    const std::string &name = change.table_name;
+    if (change.action == change_action::changed_rows) return replay_rows(change);
+    tables_.erase(name);
+    journalled_.erase(name);
+    int code;
+    if (change.action == change_action::dropped) {
+        journalled_[name] = gone;
+    } else if (change.action == change_action::created) {
+        const auto definition = define(name, code);
+        journalled_[name] = definition ? in_memory : unread;
+        if (definition)
+            tables_[name] =
+                std::make_shared<table_image>(definition, static_cast<std::uint16_t>(change.first_row));
     }
+}
+
+void database::replay_rows(const journal_change &change) {
+    const std::string &name = change.table_name;
+    const auto known = journalled_.find(name);
+    if (known != journalled_.end() && (known->second == unread || known->second == unreplayable)) return;
+
+    int code;
+    read_failed_ = false;
+    table_image *table = to_change(name, code);
+    // Rows are numbered without gaps: a file that ends before these is not the one that they were written to.
+    const bool leaves_gap = table && change.first_row > table->end() && !table->damage().found;
+    if (!table || table->row_length() != change.row_length ||
+        (leaves_gap && !salvaged_forms_.contains(name))) {
+        tables_.erase(name);
+        journalled_[name] = read_failed_ ? unread : unreplayable;
+        return;
+    }
+    if (leaves_gap) table->set_damaged(change.first_row - table->end());
+    journalled_[name] = in_memory;
+    const std::uint8_t *row = change.first_byte;
+    for (std::int32_t i = 0; i < change.rows; ++i, row += change.row_length)
+        table->put(change.first_row + i, *row == deleted_row ? nullptr : row);
 }
 
 // The rows are taken from the tables: a transaction needs no room of its own, however long it is.
 bool database::write_transaction() {
     for (const change &done : changes_) {
-        const auto table = tables_.find(done.table_name);
-        const bool has_rows = done.action == changed_rows && table != tables_.end();
+        const table_image *table =
+            done.action == change_action::changed_rows ? tables_[done.table_name].get() : nullptr;
         const change_header header{done.action, static_cast<std::uint8_t>(done.table_name.size()),
-                                   static_cast<std::uint16_t>(has_rows ? table->second->row_length() : 0),
+                                   static_cast<std::uint16_t>(table ? table->row_length() : 0),
                                    done.first_row, done.end_row - done.first_row};
         journal_.write(&header, sizeof header);
         journal_.write(done.table_name.data(), done.table_name.size());
-        if (has_rows)
-            table->second->stretches(
+        if (table)
+            table->stretches(
                 done.first_row, done.end_row,
                 [this](const std::uint8_t *rows, std::size_t length) { journal_.write(rows, length); });
     }
-    return journal_.commit(!deferred_sync_);
+    if (!journal_.commit(!deferred_sync_)) return false;
+    unsynced_ = unsynced_ || deferred_sync_;
+    return true;
 }
 
 std::shared_ptr<const table_definition> database::define(const std::string &table_name, int &code) {
     if (table_name == dictionary_name) return dictionary_definition();
+    if (const auto form = salvaged_forms_.find(table_name); form != salvaged_forms_.end())
+        return form->second;
     const table_place *dictionary = load(std::string(dictionary_name), code);
     auto definition = dictionary ? find_definition(**dictionary, table_name) : nullptr;
-    if (!definition) code = sql_no_such_table;
+    if (!definition) code = dictionary || !has_table_files() ? sql_no_such_table : sql_not_opened;
     return definition;
 }
 
 database::table_place *database::load(const std::string &table_name, int &code) {
     code = sql_done;
     if (const auto known = tables_.find(table_name); known != tables_.end()) return &known->second;
+    if (const auto known = journalled_.find(table_name); known != journalled_.end()) {
+        code = known->second == gone ? sql_no_such_table : sql_not_opened;
+        return nullptr;
+    }
     const auto definition = define(table_name, code);
     if (!definition) return nullptr;
     file_was_read_ = true;
-    auto table = read_table_file(directory_, cvt_table_name_into_cql_file_name(table_name), definition);
-    if (!table) {
+    table_file file = read_table_file(directory_, definition, salvaged_forms_.contains(table_name));
+    if (!file.table) {
+        read_failed_ = read_failed_ || file.read_error;
         code = sql_not_opened;
         return nullptr;
     }
-    return &(tables_[table_name] = std::move(table));
+    return &(tables_[table_name] = std::move(file.table));
 }
 
 std::shared_ptr<const table_image> database::read(const std::string &table_name, int &code) {
+    if (!in_transaction_) catch_up();
     for (;;) {
-        file_was_read_ = false;
-        if (!in_transaction_) catch_up();
-        if (!journal_is_known_) {
-            code = sql_not_opened;
+        if (journal_.state() == journal::unreadable) {
+            code = sql_not_opened;  // without it the data files are not the whole truth
             return nullptr;
         }
+        file_was_read_ = false;
         const table_place *table = load(table_name, code);
         // A file that was read while somebody brought the files up to date may be ahead of the journal so
         // far.
-        if (file_was_read_ && !in_transaction_ && catch_up()) continue;
+        if (file_was_read_ && !in_transaction_ && (catch_up() || journal_.state() == journal::unreadable))
+            continue;
         if (!table) return nullptr;
-        if ((*table)->lost_rows()) code = sql_rows_lost;
+        if ((*table)->damage().found || journal_.state() == journal::damaged) code = sql_rows_lost;
         return *table;
     }
 }
 
+int database::lock_to_write() {
+    if (!connected_) return sql_not_connected;
+    if (!lock(patience)) return refuse(sql_locked, "another process holds it");
+    catch_up();
+    int code = sql_done;
+    if (journal_.state() == journal::unreadable)
+        code = refuse(sql_not_opened, "its journal cannot be read");
+    else if (journal_.write_refusal() != 0)
+        code = refuse(sql_not_written, std::strerror(journal_.write_refusal()));
+    else if (!journal_.is_open() && !journal_.replace(directory_))
+        code = refuse(sql_not_written, std::strerror(errno));
+    if (code != sql_done) unlock();
+    return code;
+}
+
 int database::begin() {
     if (in_transaction_) return sql_done;
-    if (!connected_) return sql_not_connected;
-    if (!lock(patience)) return sql_locked;
-    catch_up();
-    const int code = !journal_is_known_                                   ? sql_not_opened
-                     : journal_.is_open() || journal_.replace(directory_) ? sql_done
-                                                                          : sql_not_written;
-    if (code != sql_done) {
+    if (const int code = lock_to_write()) return code;
+    if (journal_.state() != journal::sound) {
         unlock();
-        return code;
+        return refuse(sql_rows_lost, "its journal is damaged");
     }
-    in_transaction_ = true;
+    in_transaction_ = has_written_ = true;
     return sql_done;
 }
 
@@ -266,8 +325,9 @@ void database::end_unchanged() {
 int database::commit() {
     if (!in_transaction_) return sql_done;
     if (!changes_.empty() && !write_transaction()) {
+        const int code = refuse(sql_not_written, std::strerror(errno));
         rollback();
-        return sql_not_written;
+        return code;
     }
     changes_.clear();
     // When the disk has no room for new data files, the journal goes on.
@@ -295,10 +355,10 @@ table_image *database::to_change(const std::string &table_name, int &code) {
 void database::put(table_image &table, std::int32_t number, const std::uint8_t *row) {
     const std::string &name = table.definition().table_name;
     change *last = changes_.empty() ? nullptr : &changes_.back();
-    if (!last || last->action != changed_rows || number < last->first_row || number > last->end_row ||
-        last->table_name != name) {
-        journalled_.insert(name);
-        last = &changes_.emplace_back(change{changed_rows, name, number, number});
+    if (!last || last->action != change_action::changed_rows || number < last->first_row ||
+        number > last->end_row || last->table_name != name) {
+        journalled_[name] = in_memory;
+        last = &changes_.emplace_back(change{change_action::changed_rows, name, number, number});
     }
     last->end_row = std::max(last->end_row, number + 1);
     table.put(number, row);
@@ -307,92 +367,44 @@ void database::put(table_image &table, std::int32_t number, const std::uint8_t *
 void database::create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering) {
     const std::string name = definition->table_name;
     drop(name);
-    changes_.back() = {created, name, numbering, numbering};
+    changes_.back() = {change_action::created, name, numbering, numbering};
+    journalled_[name] = in_memory;
     tables_[name] = std::make_shared<table_image>(std::move(definition), numbering);
 }
 
 void database::drop(const std::string &table_name) {
     // The rows that it had are gone.
     std::erase_if(changes_, [&table_name](const change &former) { return former.table_name == table_name; });
-    changes_.push_back({dropped, table_name, 0, 0});
-    journalled_.insert(table_name);
+    changes_.push_back({change_action::dropped, table_name, 0, 0});
+    journalled_[table_name] = gone;
     tables_.erase(table_name);
 }
 
-int database::rebuild_index(const std::string &table_name) {
-    if (const int code = begin()) return code;
-    int code;
-    const auto table = read(table_name, code);
-    if (code == sql_done &&
-        (!checkpoint() ||
-         !write_index_file(directory_, cvt_table_name_into_cql_file_name(table_name), *table)))
-        code = sql_not_written;
-    rollback();
-    return code;
-}
-
-std::shared_ptr<const table_image> database::salvage(
-    const std::shared_ptr<const table_definition> &definition) {
-    const std::string &name = definition->table_name;
-    auto table = salvage_table_file(directory_, cvt_table_name_into_cql_file_name(name), definition);
-    if (!table) return nullptr;
-    forget();  // so that the journal is applied to this table too
-    tables_[name] = std::move(table);
-    catch_up();
-    return tables_[name];
-}
-
-int database::renew_dictionary(const std::vector<table_definition> &tables) {
-    if (const int code = begin()) return code;
-
-    // What was committed but is only in the journal needs the dictionary to be understood, so the new one
-    // comes first.
-    auto dictionary = std::make_shared<table_image>(dictionary_definition());
-    const auto add = [&dictionary](const table_definition &table, auto put) {
-        for (const std::string &row : dictionary_rows(table))
-            put(*dictionary, dictionary->end(), reinterpret_cast<const std::uint8_t *>(row.data()));
-    };
-    for (const table_definition &table : tables)
-        add(table,
-            [](table_image &image, std::int32_t number, const std::uint8_t *row) { image.put(number, row); });
-    forget();
-    const std::string name(dictionary_name);
-    tables_[name] = dictionary;
-    keeps_dictionary_ = true;
-    catch_up();
-    keeps_dictionary_ = false;
-
-    create(dictionary_definition());
-    dictionary = tables_[name];
-    for (const table_definition &table : tables)
-        if (tables_.contains(table.table_name) ||
-            has_file(cvt_table_name_into_cql_file_name(table.table_name) + ".dat"))
-            add(table, [this](table_image &image, std::int32_t number, const std::uint8_t *row) {
-                put(image, number, row);
-            });
-    return sql_done;
+// The journal is needed as long as one of its tables is not wholly known: its file is the only other trace of
+// the rows, and must stay as it is.
+bool database::can_checkpoint() const {
+    return journal_.state() == journal::sound &&
+           std::all_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
+               return table.second == gone ||
+                      (table.second == in_memory && !tables_.at(table.first)->damage().found);
+           });
 }
 
 // Writes the tables that the journal speaks of beside their data files, and removes the files of dropped
 // ones.
 bool database::write_journalled(std::vector<std::string> &file_names) {
-    for (const std::string &name : journalled_) {
+    for (const auto &[name, state] : journalled_) {
         const std::string file_name = cvt_table_name_into_cql_file_name(name);
-        int code;
-        if (const auto table = tables_.find(name); table != tables_.end()) {
-            file_names.push_back(file_name);
-            if (!write_table_file(directory_, file_name, *table->second)) return false;
-        } else if (!define(name, code)) {
-            if (!load(std::string(dictionary_name), code)) return false;  // nobody knows what was dropped
-            remove_table_file(directory_, file_name);
-        } else if (has_file(file_name + ".dat")) {
-            return false;  // unreadable now: what the journal knows of it is still needed
-        }
+        if (state == in_memory) file_names.push_back(file_name);
+        if (state == in_memory ? !write_table_file(directory_, file_name, *tables_[name])
+                               : !remove_table_file(directory_, file_name))
+            return false;
     }
     return true;
 }
 
 bool database::checkpoint() {
+    if (!can_checkpoint()) return false;
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;

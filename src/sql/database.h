@@ -1,7 +1,8 @@
 // The database of one directory as this process has it in memory.
 //
 // What holds is the data files with the journal on top of them. A table is read from its file when it is
-// first needed; every table that the journal speaks of is in memory, with all that the journal says applied.
+// first needed; every table that the journal speaks of is in memory, with all that the journal says applied,
+// or is marked as one where that failed. Such a table, like a damaged one, keeps the journal alive.
 // Other processes' commits are found at the end of the journal, or by another journal in its place: then all
 // is read anew.
 //
@@ -11,12 +12,12 @@
 
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "sql/journal.h"
+#include "sql/journal_changes.h"
 #include "sql/table_image.h"
 
 class database {
@@ -28,6 +29,12 @@ class database {
     int disconnect();
     bool connected() const { return connected_; }
     void defer_sync(bool deferred) { deferred_sync_ = deferred; }
+    int sync();
+
+    bool has_database();
+    bool journal_is_damaged();
+    // False when the table has no data file and the journal has not created it, or has dropped it.
+    bool may_have_rows(const std::string &table_name) const;
 
     // The table as last committed by anybody, with this process's own open changes; null with the reason.
     std::shared_ptr<const table_image> read(const std::string &table_name, int &code);
@@ -46,47 +53,65 @@ class database {
     void create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering = 0);
     void drop(const std::string &table_name);
 
-    // For the repair of damaged files, outside any transaction.
+    // The repairs of store.h, in database_repair.cpp.
+    int mend_journal();
     int rebuild_index(const std::string &table_name);
     int renew_dictionary(const std::vector<table_definition> &tables);
     std::shared_ptr<const table_image> salvage(const std::shared_ptr<const table_definition> &definition);
-
-    // Whether there are files of any table, the dictionary's included.
-    bool has_table_files() const;
-
-    // Brings the data files up to date and begins a new journal. For the holder of the lock.
-    bool checkpoint();
+    // Gives up, in the open transaction, the commits of a table to which the journal cannot be applied. False
+    // when the journal cannot be kept.
+    bool abandon_if_unreplayable(const std::string &table_name);
 
   private:
-    enum action_kind : std::uint8_t { changed_rows, created, dropped };
     struct change {
-        action_kind action;
+        change_action action;
         std::string table_name;
         std::int32_t first_row, end_row;
     };
+    // What has become of a table that the journal speaks of.
+    enum replay_state {
+        in_memory,
+        gone,          // its last change is a drop
+        unread,        // its file or its definition could not be had; another try may do better
+        unreplayable,  // its file is missing, or not the one that the changes were made to
+    };
     using table_place = std::shared_ptr<table_image>;
+    using table_forms = std::map<std::string, std::shared_ptr<const table_definition>>;
 
     void enter_directory();
     void open_directory();
+    bool has_table_files() const;
     bool lock(int milliseconds);
+    int lock_to_write();  // and catches up
     void unlock();
     void forget();
     bool catch_up();  // whether there was news
-    void replay(const std::string &transaction);
+    void replay(const journal_change &change);
+    void replay_rows(const journal_change &change);
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
     void remove_deleted_rows();
     bool write_transaction();
+
+    // Brings the data files up to date and begins a new journal. For the holder of the lock.
+    bool checkpoint();
+    bool can_checkpoint() const;
     bool write_journalled(std::vector<std::string> &file_names);
-    bool has_file(const std::string &name) const;
+
+    bool replay_anew(table_forms forms);
+    bool abandon(const std::string &table_name);
+    bool keep_journal();
 
     int directory_ = -1;
-    bool connected_ = false, deferred_sync_ = false, in_transaction_ = false, file_was_read_ = false;
-    bool keeps_dictionary_ = false;  // whatever the journal says of it
+    bool connected_ = false, in_transaction_ = false;
+    bool has_written_ = false;  // has begun a transaction since it connected
+    bool deferred_sync_ = false, unsynced_ = false, sync_failed_ = false;
+    bool file_was_read_ = false, read_failed_ = false;  // set by load()
     std::map<std::string, table_place> tables_;
     journal journal_;
-    bool journal_is_known_ = true;      // without it the data files are not the whole truth
-    std::set<std::string> journalled_;  // tables that the journal speaks of
-    std::vector<change> changes_;       // of the open transaction
+    std::map<std::string, replay_state> journalled_;
+    std::vector<change> changes_;  // of the open transaction
     std::uint64_t checkpoint_at_;
+    table_forms salvaged_forms_;  // during a repair: they hold over the dictionary and the files' headers
+    std::string kept_journal_;    // the copy that a repair has made of it
 };

@@ -1,14 +1,18 @@
 #include "sql/journal.h"
 
+#include <fcntl.h>
+
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <cstring>
 
+#include "sql/checksum.h"
+
 namespace {
 
-constexpr const char *journal_name = "SBDICTOP.SOS";
 constexpr const char *new_journal_name = "SBDICTOP.new";
+constexpr const char *dictionary_file = "SBDICTOPM.dat";
 constexpr std::size_t blocks_at_once = 16;
 
 }  // namespace
@@ -16,51 +20,62 @@ constexpr std::size_t blocks_at_once = 16;
 struct journal::block {
     std::uint64_t checksum;
     std::uint16_t used, last;
-    std::uint32_t zero;
+    std::uint32_t seal;
     char content[4080];
 
     std::uint64_t checksum_after(std::uint64_t former) const {
         std::uint64_t sum = former ^ 0x9E3779B97F4A7C15;
         const char *bytes = reinterpret_cast<const char *>(this);
-        for (std::size_t i = sizeof checksum; i < sizeof *this; i += sizeof sum) {
-            std::uint64_t word;
-            std::memcpy(&word, bytes + i, sizeof word);
-            sum = (sum ^ word) * 0xD6E8FEB86659FD93;
-            sum ^= sum >> 32;
-        }
+        for (std::size_t i = sizeof checksum; i < sizeof *this; i += sizeof sum)
+            sum = checksum_step(sum, bytes + i);
         return sum;
     }
+
+    std::uint32_t due_seal() const {
+        running_checksum sum;
+        sum.add(content, sizeof content);
+        return static_cast<std::uint32_t>(sum.value()) | 1;
+    }
+    bool is_sealed() const { return last == 1 && seal != 0 && seal == due_seal(); }
 };
 
 journal::journal() = default;
 journal::~journal() = default;
 
-bool journal::open(int directory) {
+void journal::open(int directory) {
     static_assert(sizeof(block) == 4096);
     host_file file(directory, journal_name, O_RDWR);
-    if (!file.is_open()) file = host_file(directory, journal_name, O_RDONLY);
-    const bool opened = file.is_open() || errno == ENOENT;
+    const int refusal = file.is_open() ? 0 : errno;
+    if (refusal != 0 && refusal != ENOENT) file = host_file(directory, journal_name, O_RDONLY);
+    const bool known = file.is_open() || errno == ENOENT;
     take(std::move(file));
-    return opened;
+    if (is_open()) write_refusal_ = refusal;
+    if (!known) state_ = unreadable;
 }
 
 void journal::take(host_file file) {
     file_ = std::move(file);
     done_ = written_ = {};
+    torn_at_ = 0;
     blocks_.clear();  // an abandoned commit leaves some
-    refused_ = false;
+    write_refusal_ = write_error_ = 0;
     looked_at_ = {};
-    if (file_.is_open()) fstat(file_.descriptor(), &looked_at_);
+    state_ = !file_.is_open() || fstat(file_.descriptor(), &looked_at_) == 0 ? sound : unreadable;
 }
 
 journal::news journal::look(int directory) {
+    if (state_ == unreadable) return replaced;  // the error may have passed
     struct stat now;
-    if (fstatat(directory, journal_name, &now, 0) != 0) return file_.is_open() ? replaced : same;
+    if (fstatat(directory, journal_name, &now, AT_SYMLINK_NOFOLLOW) != 0)
+        return file_.is_open() || errno != ENOENT ? replaced : same;
     if (!file_.is_open() || now.st_ino != looked_at_.st_ino || now.st_dev != looked_at_.st_dev)
         return replaced;
-    const auto size = static_cast<std::uint64_t>(now.st_size);
-    const bool touched =
-        now.st_mtim.tv_sec != looked_at_.st_mtim.tv_sec || now.st_mtim.tv_nsec != looked_at_.st_mtim.tv_nsec;
+
+    const bool touched = now.st_size != looked_at_.st_size ||
+                         now.st_mtim.tv_sec != looked_at_.st_mtim.tv_sec ||
+                         now.st_mtim.tv_nsec != looked_at_.st_mtim.tv_nsec;
+    if (state_ == damaged) return touched ? replaced : same;
+    if (touched) torn_at_ = 0;
     if (touched && done_.position > 0) {
         // The last transaction is gone when the disk refused it after all.
         std::uint64_t last = 0;
@@ -68,39 +83,75 @@ journal::news journal::look(int directory) {
         if (last != done_.checksum) return replaced;
     }
     looked_at_ = now;
-    return size > done_.position ? longer : same;
+    return static_cast<std::uint64_t>(now.st_size) > done_.position ? longer : same;
 }
 
-bool journal::read(std::string &transaction) {
+// False at the end of the file, and for an error.
+bool journal::read_blocks(std::uint64_t from, std::size_t most, std::vector<block> &blocks) {
+    blocks.resize(most);
+    const ssize_t bytes = file_.read(from, blocks.data(), most * sizeof(block));
+    if (bytes < 0) state_ = unreadable;
+    blocks.resize(std::max<ssize_t>(bytes, 0) / sizeof(block));
+    return !blocks.empty();
+}
+
+// `behind_bad` is set only where a bad block is the reason for false.
+bool journal::read_whole(std::string &transaction, std::uint64_t &behind_bad) {
     transaction.clear();
-    const std::uint64_t size = file_.is_open() ? file_.size() : 0;
     place next = done_;
     std::vector<block> blocks;
-    while (next.position + sizeof(block) <= size) {
-        // One block first: most transactions are no longer.
-        const std::size_t wanted = next.position == done_.position ? 1 : blocks_at_once;
-        blocks.resize(std::min<std::uint64_t>(wanted, (size - next.position) / sizeof(block)));
-        blocks.resize(file_.read(next.position, blocks.data(), blocks.size() * sizeof(block)) /
-                      sizeof(block));
-        if (blocks.empty()) return false;
+    // One block first: most transactions are no longer.
+    for (std::size_t wanted = 1; read_blocks(next.position, wanted, blocks); wanted = blocks_at_once)
         for (const block &read : blocks) {
             next.checksum = read.checksum_after(next.checksum);
             next.position += sizeof read;
-            if (next.checksum != read.checksum || read.used > sizeof read.content) return false;
+            if (next.checksum != read.checksum || read.used > sizeof read.content) {
+                behind_bad = next.position;
+                return false;
+            }
             transaction.append(read.content, read.used);
             if (read.last) {
+                before_last_ = done_;
                 done_ = written_ = next;
                 return true;
             }
         }
-    }
     return false;
+}
+
+bool journal::has_seal_from(std::uint64_t position) {
+    std::vector<block> blocks;
+    for (; read_blocks(position, blocks_at_once, blocks); position += blocks.size() * sizeof(block))
+        if (std::any_of(blocks.begin(), blocks.end(), [](const block &read) { return read.is_sealed(); }))
+            return true;
+    return false;
+}
+
+bool journal::read(std::string &transaction) {
+    if (!is_open() || state_ != sound) return false;
+    std::uint64_t behind_bad = 0;
+    if (read_whole(transaction, behind_bad)) return true;
+    if (behind_bad == 0 || behind_bad == torn_at_) return false;
+    if (!has_seal_from(behind_bad)) {
+        torn_at_ = behind_bad;
+        return false;
+    }
+    // A writer may have overtaken this reader, and have written over the bad block.
+    behind_bad = 0;
+    if (read_whole(transaction, behind_bad)) return true;
+    if (behind_bad != 0) state_ = damaged;
+    return false;
+}
+
+void journal::reject() {
+    done_ = written_ = before_last_;
+    state_ = damaged;
 }
 
 void journal::write(const void *piece, std::size_t length) {
     for (const char *next = static_cast<const char *>(piece); length > 0;) {
         if (blocks_.empty() || blocks_.back().used == sizeof blocks_.back().content) {
-            if (blocks_.size() == blocks_at_once) write_blocks(false);
+            if (blocks_.size() == blocks_at_once) write_blocks(blocks_at_once);
             blocks_.emplace_back();
         }
         block &last = blocks_.back();
@@ -112,32 +163,70 @@ void journal::write(const void *piece, std::size_t length) {
     }
 }
 
-void journal::write_blocks(bool last) {
-    blocks_.back().last = last;
-    for (block &written : blocks_)
-        written_.checksum = written.checksum = written.checksum_after(written_.checksum);
-    const std::size_t length = blocks_.size() * sizeof(block);
-    refused_ = refused_ || !file_.write(written_.position, blocks_.data(), length);
+void journal::write_blocks(std::size_t count) {
+    for (std::size_t i = 0; i < count; ++i)
+        written_.checksum = blocks_[i].checksum = blocks_[i].checksum_after(written_.checksum);
+    const std::size_t length = count * sizeof(block);
+    if (write_error_ == 0 && !file_.write(written_.position, blocks_.data(), length)) write_error_ = errno;
     written_.position += length;
-    blocks_.clear();
+    blocks_.erase(blocks_.begin(), blocks_.begin() + static_cast<std::ptrdiff_t>(count));
 }
 
 bool journal::commit(bool sync) {
-    if (!blocks_.empty()) write_blocks(true);
-    if (refused_ || (sync && !file_.sync())) {
-        // What was written may look whole to the next reader.
-        if (file_.is_open()) (void)!ftruncate(file_.descriptor(), static_cast<off_t>(done_.position));
-        written_ = done_;
-        refused_ = false;
-        return false;
+    const auto wait_for_disk = [this] {
+        if (write_error_ == 0 && !file_.sync()) write_error_ = errno;
+    };
+    if (blocks_.empty()) return true;
+    blocks_.back().last = 1;
+    if (sync) {
+        // A power failure may keep any of the blocks that were under way: the seal must not be among them.
+        blocks_.back().seal = blocks_.back().due_seal();
+        write_blocks(blocks_.size() - 1);
+        if (written_.position != done_.position) wait_for_disk();
     }
-    done_ = written_;
-    return true;
+    write_blocks(blocks_.size());
+    if (sync) wait_for_disk();
+    if (write_error_ == 0) {
+        done_ = written_;
+        return true;
+    }
+    file_.cut(done_.position);  // what was written may look whole to the next reader
+    written_ = done_;
+    errno = std::exchange(write_error_, 0);
+    return false;
 }
 
 bool journal::replace(int directory) {
-    host_file file(directory, new_journal_name, O_RDWR | O_CREAT | O_TRUNC);
+    host_file file = host_file::make(directory, new_journal_name, {journal_name, dictionary_file});
     if (!file.is_open() || renameat(directory, new_journal_name, directory, journal_name) != 0) return false;
     take(std::move(file));
     return fsync(directory) == 0;
+}
+
+std::string journal::keep_copy(int directory) const {
+    constexpr int most_copies = 1000;
+    std::string name;
+    for (int number = 1; name.empty() || !is_absent(directory, name); ++number) {
+        if (number > most_copies) return "";
+        name = std::string(journal_name) + '.' + std::to_string(number);
+    }
+    const host_file copy = host_file::make(directory, new_journal_name, {journal_name});
+    if (!copy.is_open()) return "";
+    std::vector<char> stretch(blocks_at_once * sizeof(block));
+    std::size_t position = 0;
+    ssize_t length;
+    while ((length = file_.read(position, stretch.data(), stretch.size())) > 0 &&
+           copy.write(position, stretch.data(), length))
+        position += length;
+    if (length == 0 && copy.sync() && renameat(directory, new_journal_name, directory, name.c_str()) == 0 &&
+        fsync(directory) == 0)
+        return name;
+    unlinkat(directory, new_journal_name, 0);  // the disk may be full
+    return "";
+}
+
+bool journal::cut_damage() {
+    if (!file_.cut(done_.position) || !file_.sync()) return false;
+    state_ = sound;
+    return true;
 }

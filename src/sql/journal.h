@@ -1,15 +1,22 @@
 // The redo journal SBDICTOP.SOS: every committed transaction since the data files were last brought up to
-// date.
+// date. What a transaction holds is in journal_changes.h.
 //
 // The file is a row of blocks of 4096 bytes:
 //
-//   checksum (8)   bytes used (2)   1 in the last block of a transaction, else 0 (2)   0 (4)   4080 bytes
+//   checksum (8)   bytes used (2)   1 in the last block of a transaction, else 0 (2)   seal (4)   4080 bytes
 //
 // A transaction begins on a new block. The checksum covers the block and the checksum before it, so that what
-// a killed process left behind the last whole transaction never joins a later one. An empty file takes the
-// place of a journal that is no longer needed: whoever still has the old one open sees that the name is
-// another's.
+// a killed process left behind the last whole transaction never joins a later one.
+//
+// A bad block is the torn end of the journal, or damage. The seal tells them apart: it is a checksum of its
+// block alone, and only the last block of a commit that waits for the disk has one (else 0). Everything
+// before it was on the disk by then, so that a sealed block behind a bad one proves damage.
+//
+// An empty file takes the place of a journal that is no longer needed: whoever still has the old one open
+// sees that the name is another's.
 #pragma once
+
+#include <sys/stat.h>
 
 #include <cstdint>
 #include <string>
@@ -17,31 +24,47 @@
 
 #include "sql/host_file.h"
 
+constexpr const char *journal_name = "SBDICTOP.SOS";
+
 class journal {
   public:
     journal();
     ~journal();
 
-    // Opens the journal of a directory at its beginning. Without a file it is empty and cannot be written;
-    // one that is there and cannot be read answers false.
-    bool open(int directory);
+    // Opens the journal of a directory at its beginning. Without a file it is empty and cannot be written.
+    void open(int directory);
 
-    // What others did to the journal since it was opened or read to its end: nothing, wrote to it, or put
-    // another in its place.
+    // Only a sound journal is read on and written. Of a damaged one the transactions before the damage are
+    // known; of an unreadable one nothing can be relied on.
+    enum condition { sound, damaged, unreadable };
+    condition state() const { return state_; }
+    // 0, or the system's reason why the open file may only be read.
+    int write_refusal() const { return write_refusal_; }
+
+    // What others did to the journal since it was opened or read to its end: nothing, wrote to it, or changed
+    // it so that it must be opened anew.
     enum news { same, longer, replaced };
     news look(int directory);
 
-    // The next transaction that a process has committed; false when there is none yet.
+    // The next transaction that a process has committed; false when there is none yet, or none to be had.
     bool read(std::string &transaction);
+    // Declares the transaction that read() has just given to be damage.
+    void reject();
 
     // Writes the next transaction piece by piece, when read() has come to the end. It counts when commit()
-    // has answered true; otherwise nothing was committed.
+    // has answered true; otherwise nothing was committed, and errno says why.
     void write(const void *piece, std::size_t length);
     bool commit(bool sync);
     bool sync() const { return file_.sync(); }
 
     // Puts an empty journal in the place of this one, lastingly, and opens it.
     bool replace(int directory);
+
+    // Copies the whole file, lastingly, to the first free name of SBDICTOP.SOS.1, .2 and so on. Answers that
+    // name; empty when it cannot be done.
+    std::string keep_copy(int directory) const;
+    // Removes the damage and all behind it, so that the journal is sound.
+    bool cut_damage();
 
     bool is_open() const { return file_.is_open(); }
     // Bytes of the transactions read or committed so far.
@@ -53,11 +76,16 @@ class journal {
         std::uint64_t position = 0, checksum = 0;
     };
     void take(host_file file);
-    void write_blocks(bool last);
+    bool read_blocks(std::uint64_t from, std::size_t most, std::vector<block> &blocks);
+    bool read_whole(std::string &transaction, std::uint64_t &behind_bad);
+    bool has_seal_from(std::uint64_t position);
+    void write_blocks(std::size_t count);
 
     host_file file_;
+    condition state_ = sound;
     struct stat looked_at_ = {};
-    place done_, written_;
+    place done_, before_last_, written_;
+    std::uint64_t torn_at_ = 0;  // an end that was found to be merely torn: behind the bad block
     std::vector<block> blocks_;  // not written yet
-    bool refused_ = false;
+    int write_refusal_ = 0, write_error_ = 0;
 };

@@ -1,10 +1,13 @@
 // Damaged files, and what is repaired of them.
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdio>
 
+#include "sql/journal.h"
+#include "sql/journal_changes.h"
 #include "sql/sql.h"
 #include "sql/store.h"
 #include "sql/test_table.h"
@@ -48,7 +51,7 @@ class repair : public testing::Test {
 TEST_F(repair, salvages_the_rows_behind_a_damaged_beginning) {
     commit_and_be_killed();
     damage(0, 'x');
-    const int second_row = 16 + test_table().row_length();
+    const int second_row = 24 + test_table().row_length();
     damage(second_row, 'x');
 
     ASSERT_EQ(store_connect(false), 0);
@@ -57,8 +60,7 @@ TEST_F(repair, salvages_the_rows_behind_a_damaged_beginning) {
     const auto rows = store_salvage(test_table());
     EXPECT_EQ(values(rows), (std::vector{1, 3, 4}));
 
-    EXPECT_EQ(store_drop_table("NUMBERS"), 0);
-    EXPECT_EQ(store_create_table(test_table()), 0);
+    EXPECT_EQ(store_replace_table(test_table()), 0);
     for (int i = 0; i < rows->end(); ++i) {
         if (!rows->row(i)) continue;
         EXPECT_EQ(store_insert("NUMBERS", rows->row(i)), 0);
@@ -93,6 +95,64 @@ TEST_F(repair, makes_a_lost_dictionary_anew_with_what_the_journal_still_has) {
     store_disconnect();
     EXPECT_EQ(store_connect(false), 0);
     EXPECT_EQ(values(), (std::vector{1, 2, 3, 4}));
+}
+
+TEST_F(repair, notices_the_file_of_another_table) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table("OTHER")), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    root_.write("OTHERM.dat", root_.read("NUMBERSM.dat"));
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(values(store_read("OTHER", code_)), (std::vector{1, 2, 3}));
+    EXPECT_EQ(code_, sql_rows_lost);
+}
+
+TEST_F(repair, takes_a_wrong_number_in_the_journal_for_damage) {
+    const auto length = static_cast<std::uint16_t>(test_table().row_length());
+    const struct {
+        change_header change;
+        std::string name;
+        int code;
+    } wrong[] = {
+        {{change_action::changed_rows, 7, length, -100000, 1}, "NUMBERS", sql_rows_lost},
+        {{change_action::changed_rows, 7, length, 2147483646, 1}, "NUMBERS", sql_rows_lost},
+        {{change_action::changed_rows, 7, length, 0, 2}, "NUMBERS", sql_rows_lost},
+        {{change_action::changed_rows, 7, length, 0, -1}, "NUMBERS", sql_rows_lost},
+        {{change_action{9}, 7, length, 0, 1}, "NUMBERS", sql_rows_lost},
+        {{change_action::changed_rows, 4, length, 0, 1}, "../X", sql_rows_lost},
+        {{change_action::changed_rows, 7, length, 1000000, 1}, "NUMBERS", sql_not_opened},
+    };
+    const int directory = open(".", O_RDONLY);
+    for (const auto &[change, name, code] : wrong) {
+        journal forged;
+        ASSERT_TRUE(forged.replace(directory));
+        forged.write(&change, sizeof change);
+        forged.write(name.data(), name.size());
+        forged.write(row(9, "", 9).bytes.data(), length);
+        ASSERT_TRUE(forged.commit(true));
+
+        const auto rows = store_read("NUMBERS", code_);
+        EXPECT_EQ(code_, code) << change.first_row << ' ' << change.rows;
+        EXPECT_EQ(values(rows), (code == sql_rows_lost ? std::vector{1, 2, 3} : std::vector<int>()));
+    }
+    close(directory);
+}
+
+TEST_F(repair, tells_a_torn_end_of_the_journal_from_damage) {
+    const int directory = open(".", O_RDONLY);
+    for (const bool waits : {true, false})
+        for (const std::size_t blocks : {2, 3}) {
+            journal written;
+            ASSERT_TRUE(written.replace(directory));
+            written.write(std::string(10000, 'x').data(), 10000);
+            ASSERT_TRUE(written.commit(waits));
+            std::string bytes = root_.read(journal_name).substr(0, blocks * 4096);
+            bytes.replace(0, 4096, 4096, '\0');
+            root_.write(journal_name, bytes);
+            EXPECT_EQ(store_journal_is_damaged(), waits && blocks == 3) << waits << blocks;
+        }
+    close(directory);
 }
 
 TEST_F(repair, writes_a_lost_index_again) {

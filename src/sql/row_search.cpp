@@ -52,6 +52,7 @@ int row_search::begin(const statement &search, const sql_values &bound) {
     *this = {};
     rows_ = store_read(search.table, code);
     if (!rows_) return code;
+    damaged_ = code == sql_rows_lost;
 
     for (const condition_step &wanted : search.condition) {
         const int column = table().find(wanted.column);
@@ -75,6 +76,7 @@ int row_search::begin_at(std::string_view table_name, const row_search &found) {
     *this = {};
     rows_ = store_read(table_name, code);
     if (!rows_) return code;
+    damaged_ = code == sql_rows_lost;
     candidates_.emplace();
     if (found.number_ >= 0 && found.rows_->numbering() == rows_->numbering())
         candidates_->push_back(found.number_);

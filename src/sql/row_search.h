@@ -41,6 +41,9 @@ class row_search {
     // How many rows are still to come.
     std::int32_t count();
 
+    // What a search that has come to its end answers: `usual`, or sql_rows_lost for a damaged table.
+    int outcome(int usual) const { return damaged_ ? sql_rows_lost : usual; }
+
     const table_definition &table() const { return rows_->definition(); }
 
   private:
@@ -56,6 +59,7 @@ class row_search {
     std::vector<step> condition_;
     std::optional<std::vector<std::int32_t>> candidates_;  // none: all rows
     std::int32_t next_ = 0, number_ = -1;
+    bool damaged_ = false;
 };
 
 // Positions of the named columns; without names, of all. False when the table lacks one.

@@ -127,16 +127,16 @@ int run_select(request &r) {
     if (r.parts.counts) {
         r.rows = search.count();
         if (!r.into.variables.empty()) give(r.rows, r.into.variables.front());
-        return sql_done;
+        return search.outcome(sql_done);
     }
     std::vector<int> columns;
     if (!find_columns(search.table(), r.parts.columns, columns) || r.into.variables.size() > columns.size())
         return sql_unknown_operation;
     const std::uint8_t *row = search.next();
-    if (!row) return sql_no_row;
+    if (!row) return search.outcome(sql_no_row);
     r.rows = 1;
     give(search.table(), columns, row, r.into);
-    return search.next() ? sql_several_rows : sql_done;
+    return search.next() ? sql_several_rows : search.outcome(sql_done);
 }
 
 int open_search(cursor &c) {
@@ -190,7 +190,7 @@ int fetch(request &r) {
     cursor *from = find_cursor(r.parts.cursor);
     if (!from || !from->open || r.into.variables.size() > from->columns.size()) return sql_unknown_operation;
     const std::uint8_t *row = from->search.next();
-    if (!row) return sql_no_row;
+    if (!row) return from->search.outcome(sql_no_row);
     r.rows = 1;
     give(from->search.table(), from->columns, row, r.into);
     return sql_done;
@@ -258,8 +258,8 @@ int update_rows(request &r) {
             if (!put_values(r, table, columns, changed)) return sql_unknown_operation;
             if (changed != former) changes.push_back({search.row_number(), former, changed});
         }
+        if (found == 0) return search.outcome(sql_no_row);
     }
-    if (found == 0) return sql_no_row;
     for (std::size_t i = 0; i < changes.size(); ++i) {
         if (const int code = store_update(r.parts.table, changes[i].number, bytes(changes[i].row))) {
             // A statement is done whole or not at all.
@@ -277,8 +277,8 @@ int erase_rows(request &r) {
         row_search search;
         if (const int code = find_rows(r, search)) return code;
         while (search.next()) found.push_back(search.row_number());
+        if (found.empty()) return search.outcome(sql_no_row);
     }
-    if (found.empty()) return sql_no_row;
     for (const std::int32_t number : found)
         if (const int code = store_erase(r.parts.table, number)) return code;
     r.rows = static_cast<std::int32_t>(found.size());
@@ -331,7 +331,11 @@ int sqlConnect(const char *, const char *authorisation) {
         std::fputs("SBDICTOP.SOS, the database's journal, cannot be opened\n", stdout);
     int dictionary = code;
     if (code == sql_done) store_read(dictionary_name, dictionary);
-    if (dictionary == sql_no_dictionary || dictionary == sql_rows_lost) std::fputs(no_database_text, stdout);
+    if (store_journal_is_damaged())
+        std::fputs("SBDICTOP.SOS, the database's journal, is damaged: run dbforge force_recover all\n",
+                   stdout);
+    else if (dictionary == sql_no_dictionary || dictionary == sql_rows_lost)
+        std::fputs(no_database_text, stdout);
     return code;
 }
 

@@ -14,6 +14,9 @@
 //
 // Rows asked for by the first columns of the unique key are found without reading the table. An open cursor
 // goes on seeing its table as it was when it was opened.
+//
+// A damaged table gives the rows that it has. A count, a SELECT and the end of a cursor then answer
+// sql_rows_lost in the place of 0 and 100, and so does a change that finds no row.
 #pragma once
 
 #include <concepts>
@@ -31,7 +34,7 @@ enum sql_code : int {
     sql_already_in_dictionary = -19,
     sql_not_written = -3,  // the disk refused: nothing of the transaction is kept
     sql_locked = -4,       // another process is writing, for seven seconds already
-    sql_rows_lost = -5,    // the data file is shorter than it was
+    sql_rows_lost = -5,    // fewer or other rows than were committed: a damaged file or journal
     sql_no_dictionary = -10000,
     sql_not_connected = -10010,
     sql_authorisation_too_long = -10021,

@@ -33,10 +33,43 @@ int change_table(std::string_view table_name, change_of_table change) {
     });
 }
 
+std::shared_ptr<const table_definition> own_copy(const table_definition &definition) {
+    auto own = std::make_shared<table_definition>(definition);
+    own->table_name = upper_case(definition.table_name);
+    return own;
+}
+
+// False when the dictionary does not know the table.
+bool remove_from_dictionary(database &here, table_image &dictionary, const std::string &table_name) {
+    const auto rows = find_dictionary_rows(dictionary, table_name);
+    for (const std::int32_t row : rows) here.put(dictionary, row, nullptr);
+    return !rows.empty();
+}
+
+void create_listed(database &here, table_image &dictionary,
+                   const std::shared_ptr<const table_definition> &table) {
+    std::int32_t place = 0;
+    for (const std::string &row : dictionary_rows(*table)) {
+        while (dictionary.row(place)) ++place;  // dropped tables leave room
+        here.put(dictionary, place, reinterpret_cast<const std::uint8_t *>(row.data()));
+    }
+    here.create(table);
+}
+
+// A directory without a database gets one with its first table.
+table_image *dictionary_to_create_in(database &here) {
+    int code;
+    if (!here.has_database()) here.create(dictionary_definition());
+    return here.to_change(std::string(dictionary_name), code);
+}
+
 }  // namespace
 
 int store_connect(bool without_dictionary) { return database::current().connect(without_dictionary); }
 int store_disconnect() { return database::current().disconnect(); }
+bool store_has_database() { return database::current().has_database(); }
+bool store_journal_is_damaged() { return database::current().journal_is_damaged(); }
+int store_sync() { return database::current().sync(); }
 bool store_connected() { return database::current().connected(); }
 void store_defer_sync(bool deferred) { database::current().defer_sync(deferred); }
 
@@ -47,6 +80,7 @@ std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &c
 int store_insert(std::string_view table_name, const std::uint8_t *row) {
     return change_table(table_name, [row](database &here, table_image &table) {
         if (table.key_taken(row, table.end())) return sql_duplicate_key;
+        if ((std::int64_t{table.end()} + 1) * table.row_length() > largest_table) return sql_not_written;
         here.put(table, table.end(), row);
         return sql_done;
     });
@@ -70,39 +104,42 @@ int store_erase(std::string_view table_name, std::int32_t number) {
 }
 
 int store_create_table(const table_definition &definition) {
-    auto own = std::make_shared<table_definition>(definition);
-    own->table_name = upper_case(definition.table_name);
-    return in_transaction([&own](database &here) {
-        int code;
-        table_image *dictionary = here.to_change(std::string(dictionary_name), code);
-        if (!dictionary) {
-            // A directory without a database gets one with its first table.
-            if (here.has_table_files()) return static_cast<int>(sql_no_dictionary);
-            here.create(dictionary_definition());
-            dictionary = here.to_change(std::string(dictionary_name), code);
-        }
-        if (!has_room_for(*own)) return static_cast<int>(sql_unknown_operation);
-        if (knows_file_of(*dictionary, own->table_name)) return static_cast<int>(sql_already_in_dictionary);
-        std::int32_t place = 0;
-        for (const std::string &row : dictionary_rows(*own)) {
-            while (dictionary->row(place)) ++place;  // dropped tables leave room
-            here.put(*dictionary, place, reinterpret_cast<const std::uint8_t *>(row.data()));
-        }
-        here.create(own);
-        return static_cast<int>(sql_done);
+    const auto own = own_copy(definition);
+    const std::string &name = own->table_name;
+    return in_transaction([&](database &here) -> int {
+        if (!has_room_for(*own)) return sql_unknown_operation;
+        table_image *dictionary = dictionary_to_create_in(here);
+        if (!dictionary) return sql_no_dictionary;
+        const bool has_rows = here.may_have_rows(name);
+        const bool comes_back = !has_rows && !find_dictionary_rows(*dictionary, name).empty();
+        if (!comes_back && knows_file_of(*dictionary, name)) return sql_already_in_dictionary;
+        if (has_rows || dictionary->damage().found) return sql_no_dictionary;
+        if (!here.abandon_if_unreplayable(name)) return sql_not_written;
+        remove_from_dictionary(here, *dictionary, name);
+        create_listed(here, *dictionary, own);
+        return sql_done;
+    });
+}
+
+int store_replace_table(const table_definition &definition) {
+    const auto own = own_copy(definition);
+    return change_table(dictionary_name, [&own](database &here, table_image &dictionary) {
+        remove_from_dictionary(here, dictionary, own->table_name);
+        create_listed(here, dictionary, own);
+        return sql_done;
     });
 }
 
 int store_drop_table(std::string_view table_name) {
     const std::string name = upper_case(table_name);
     return change_table(dictionary_name, [&name](database &here, table_image &dictionary) {
-        const auto rows = find_dictionary_rows(dictionary, name);
-        if (rows.empty()) return sql_no_such_table;
-        for (const std::int32_t row : rows) here.put(dictionary, row, nullptr);
+        if (!remove_from_dictionary(here, dictionary, name)) return sql_no_such_table;
         here.drop(name);
         return sql_done;
     });
 }
+
+int store_mend_journal() { return database::current().mend_journal(); }
 
 int store_rebuild_index(std::string_view table_name) {
     return database::current().rebuild_index(upper_case(table_name));
@@ -113,9 +150,7 @@ int store_renew_dictionary(const std::vector<table_definition> &tables) {
 }
 
 std::shared_ptr<const table_rows> store_salvage(const table_definition &definition) {
-    auto own = std::make_shared<table_definition>(definition);
-    own->table_name = upper_case(definition.table_name);
-    return database::current().salvage(own);
+    return database::current().salvage(own_copy(definition));
 }
 
 int store_commit() { return database::current().commit(); }

@@ -11,12 +11,19 @@
 
 #include "sql/table_definition.h"
 
+// What is known of a table whose file gives fewer or other rows than were committed.
+struct table_damage {
+    bool found = false;
+    std::uint32_t lost_rows = 0;  // at the end of the file; 0 where no number is known
+};
+
 // The rows of one table.
 class table_rows {
   public:
     virtual ~table_rows() = default;
 
     virtual const table_definition &definition() const = 0;
+    virtual const table_damage &damage() const = 0;
 
     // A row keeps its number as long as the table keeps its numbering. The numbering changes when the
     // deleted rows are removed.
@@ -32,25 +39,34 @@ class table_rows {
     virtual std::vector<std::int32_t> find(const std::uint8_t *sample, int columns) const = 0;
 };
 
-// Connecting replays what a killed process had committed; -1 when its journal cannot be opened.
+// Connecting replays what a killed process had committed; -1 when its journal cannot be read.
 int store_connect(bool without_dictionary);
-// Rolls back what is open and brings the files up to date. An error is that of commits which did not wait.
+// Rolls back what is open. A process that has written brings the files up to date; one that has only looked
+// changes no file. An error is that of commits which did not wait.
 int store_disconnect();
+// Whether the directory has any table file or any commit, however damaged. Needs no connection.
+bool store_has_database();
+// Whether commits lie behind damage in the journal: every table then comes with sql_rows_lost, and no
+// transaction begins before store_mend_journal.
+bool store_journal_is_damaged();
 bool store_connected();
 
 // The table as last committed by anybody, with this process's own open changes. Whoever holds it goes on
 // seeing it as it is now, whatever changes; the first change after that costs a copy of the table. Null with
-// the reason in `code` when there is no such table (-12030) or its data file cannot be read (-1). A table
-// whose file has lost rows comes with the others and with sql_rows_lost. Needs no connection.
+// the reason in `code` when there is no such table (-12030) or its data file, or what the journal says of
+// it, cannot be read (-1). A damaged table comes with the rows that it has and with sql_rows_lost. Needs no
+// connection.
 std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &code);
 
 // Changes belong to the transaction that the first of them begins; it keeps other writers out until its end.
-// One that cannot be begun answers sql_locked after seven seconds.
+// One that cannot be begun answers sql_locked after seven seconds. The first time that a change is refused,
+// the cause is said on standard error.
 int store_insert(std::string_view table_name, const std::uint8_t *row);  // -2: unique key taken
 int store_update(std::string_view table_name, std::int32_t number, const std::uint8_t *row);  // -2
 int store_erase(std::string_view table_name, std::int32_t number);
 // Creates a table. sql_already_in_dictionary when it exists, or another table whose files have the same
-// names; sql_unknown_operation for a definition that the dictionary cannot hold.
+// names; sql_unknown_operation for a definition that the dictionary cannot hold. A table whose data file
+// is gone is created anew; a data file that the dictionary does not know is left alone (sql_no_dictionary).
 int store_create_table(const table_definition &definition);
 int store_drop_table(std::string_view table_name);  // -12030
 int store_commit();                                 // returns when the journal is on disk
@@ -62,15 +78,25 @@ int store_begin();
 // Releases the write lock if the transaction has changed nothing.
 void store_end_unchanged();
 
-// For the repair of a damaged database, outside any transaction.
-int store_rebuild_index(std::string_view table_name);  // the index file from the data file
-// A new dictionary, in the place of a damaged or lost one, of those tables that have a data file. Its
-// transaction is left open.
+// The repair of a damaged database. Where it gives up commits, it keeps the journal under another name and
+// says so on standard output.
+
+// Cuts a damaged journal behind its last good transaction. Outside any transaction.
+int store_mend_journal();
+// Writes the index file from the rows. Outside any transaction.
+int store_rebuild_index(std::string_view table_name);
+// Begins a transaction with a new dictionary, in the place of a damaged or lost one, of those tables that
+// have a data file or stand in the journal.
 int store_renew_dictionary(const std::vector<table_definition> &tables);
-// The rows of this form that a data file still gives, whatever its beginning and the dictionary say of them.
-// Null without a file, or with one that is whole and has rows of another form.
+// Begins a transaction, and answers the rows of this form that data file and journal still give, whatever the
+// file's header and the dictionary say. Null without a file, with one that has rows of another form, or after
+// a read error. In the first two cases the transaction gives up what the journal says of the table.
 std::shared_ptr<const table_rows> store_salvage(const table_definition &definition);
+// An empty table in the place of whatever has its name.
+int store_replace_table(const table_definition &definition);
 
 // While `deferred`, commits do not wait for the disk; store_disconnect waits once for all. For a run that
 // creates a database and can be repeated.
 void store_defer_sync(bool deferred);
+// Waits until all that was committed is on the disk.
+int store_sync();

@@ -1,5 +1,6 @@
 #include "sql/store.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
@@ -133,10 +134,11 @@ TEST_F(store, notices_another_journal_whatever_became_of_the_former) {
     EXPECT_EQ(values(), (std::vector{7, 8, 3}));
 }
 
-TEST_F(store, leaves_the_files_that_root_writes_to_the_owner_of_the_directory) {
+TEST_F(store, leaves_the_files_that_root_writes_to_their_owner) {
     if (geteuid() != 0) GTEST_SKIP() << "only root could take them away";
     constexpr uid_t somebody = 65534;
-    ASSERT_EQ(chown(".", somebody, somebody), 0);
+    reconnect();
+    for (const char *name : {"SBDICTOP.SOS", "NUMBERSM.dat"}) ASSERT_EQ(chown(name, somebody, somebody), 0);
     EXPECT_EQ(store_erase("NUMBERS", 0), 0);
     EXPECT_EQ(store_commit(), 0);
     reconnect();
@@ -190,10 +192,10 @@ TEST(journal_file, keeps_nothing_of_an_abandoned_commit) {
     journal written, read;
     ASSERT_TRUE(written.replace(directory));
     written.write("abandoned", 9);
-    ASSERT_TRUE(written.open(directory));
+    written.open(directory);
     written.write("kept", 4);
     EXPECT_TRUE(written.commit(true));
-    ASSERT_TRUE(read.open(directory));
+    read.open(directory);
     std::string transaction;
     EXPECT_TRUE(read.read(transaction));
     EXPECT_EQ(transaction, "kept");

@@ -1,14 +1,20 @@
 #include "sql/table_file.h"
 
+#include <fcntl.h>
+
 #include <algorithm>
+#include <cerrno>
+#include <cstdio>
 #include <cstring>
 #include <vector>
 
+#include "sql/checksum.h"
 #include "sql/host_file.h"
+#include "sql/journal.h"
 
 namespace {
 
-constexpr char rows_magic[8] = {'E', 'X', 'R', 'O', 'W', 'S', '0', '1'};
+constexpr char rows_magic[8] = {'E', 'X', 'R', 'O', 'W', 'S', '0', '2'};
 constexpr char keys_magic[8] = {'E', 'X', 'K', 'E', 'Y', 'S', '0', '1'};
 
 constexpr char successor[] = ".new";
@@ -17,78 +23,87 @@ struct rows_header {
     char magic[8];
     std::uint16_t row_length, numbering;
     std::uint32_t rows;
+    std::uint64_t checksum;
 };
 struct keys_header {
     char magic[8];
     std::uint32_t keys;
 };
 
-std::vector<std::int32_t> read_order(int directory, const std::string &file_name) {
+// Empty when the index is of no use, for whatever reason: the order is then made from the rows.
+std::vector<std::int32_t> read_order(int directory, const std::string &file_name, std::int32_t most_keys) {
     const host_file index(directory, file_name + ".idx", O_RDONLY);
     keys_header header;
-    std::vector<std::int32_t> order;
-    if (!index.is_open() || index.read(0, &header, sizeof header) != sizeof header) return order;
-    if (std::memcmp(header.magic, keys_magic, sizeof keys_magic) != 0) return order;
-    if (header.keys != (index.size() - sizeof header) / sizeof(std::int32_t)) return order;
-    order.resize(header.keys);
-    order.resize(index.read(sizeof header, order.data(), order.size() * sizeof(std::int32_t)) /
-                 sizeof(std::int32_t));
+    if (!index.is_open() || index.read(0, &header, sizeof header) != sizeof header ||
+        std::memcmp(header.magic, keys_magic, sizeof keys_magic) != 0 ||
+        header.keys > static_cast<std::uint32_t>(most_keys))
+        return {};
+    std::vector<std::int32_t> order(header.keys);
+    const std::size_t length = order.size() * sizeof(std::int32_t);
+    if (index.read(sizeof header, order.data(), length) != static_cast<ssize_t>(length)) return {};
     return order;
 }
 
-// Gives the rows of a data file one stretch after the other.
-auto rows_of(const host_file &data) {
-    return [&data, position = sizeof(rows_header)](std::uint8_t *rows, std::size_t length) mutable {
-        const std::size_t read = data.read(position, rows, length);
-        position += read;
-        return read;
-    };
+// The checksum of a table's file, before its rows.
+running_checksum checksum_of_form(const table_definition &definition) {
+    running_checksum sum;
+    sum.add(definition.table_name);
+    for (const column_definition &column : definition.columns) {
+        const std::uint16_t form[] = {static_cast<std::uint16_t>(column.type), column.bytes(), column.marks};
+        sum.add(form, sizeof form);
+        sum.add(column.column_name);
+    }
+    return sum;
 }
 
 }  // namespace
 
-std::shared_ptr<table_image> read_table_file(int directory, const std::string &file_name,
-                                             std::shared_ptr<const table_definition> definition) {
+table_file read_table_file(int directory, std::shared_ptr<const table_definition> definition, bool salvage) {
+    const std::string file_name = cvt_table_name_into_cql_file_name(definition->table_name);
     const host_file data(directory, file_name + ".dat", O_RDONLY);
-    rows_header header;
-    if (!data.is_open() || data.read(0, &header, sizeof header) != sizeof header) return nullptr;
-    if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) != 0 ||
-        header.row_length != definition->row_length())
-        return nullptr;
-
-    auto table = std::make_shared<table_image>(std::move(definition), header.numbering);
-    table->fill(header.rows, rows_of(data));
-    table->take_order(read_order(directory, file_name));
-    return table;
-}
-
-std::shared_ptr<table_image> salvage_table_file(int directory, const std::string &file_name,
-                                                std::shared_ptr<const table_definition> definition) {
-    const host_file data(directory, file_name + ".dat", O_RDONLY);
-    if (!data.is_open()) return nullptr;
+    if (!data.is_open()) return {nullptr, errno != ENOENT};
     rows_header header{};
-    data.read(0, &header, sizeof header);
-    const std::size_t row_length = definition->row_length();
-    if (std::memcmp(header.magic, rows_magic, sizeof rows_magic) == 0 && header.row_length != row_length)
-        return nullptr;
+    const ssize_t header_bytes = data.read(0, &header, sizeof header), size = data.size();
+    if (header_bytes < 0 || size < 0) return {nullptr, true};
 
+    const int row_length = definition->row_length();
+    const bool has_header =
+        header_bytes == sizeof header && std::memcmp(header.magic, rows_magic, sizeof rows_magic) == 0;
+    const bool size_fits = size - header_bytes == std::int64_t{header.rows} * row_length;
+    const bool header_fits = has_header && header.row_length == row_length;
+    if (!header_fits && (!salvage || (has_header && !size_fits))) return {};
+
+    running_checksum sum = checksum_of_form(*definition);
     auto table = std::make_shared<table_image>(std::move(definition), header.numbering);
-    const std::size_t whole_rows = (std::max(data.size(), sizeof header) - sizeof header) / row_length;
-    table->fill(static_cast<std::uint32_t>(whole_rows),
-                [next = rows_of(data), row_length](std::uint8_t *rows, std::size_t length) mutable {
-                    const std::size_t read = next(rows, length);
-                    for (std::size_t row = 0; row < read; row += row_length)
-                        if (rows[row] != live_row) rows[row] = deleted_row;
-                    return read;
-                });
-    return table;
+    std::size_t position = sizeof header;
+    bool read_error = false;
+    table->fill([&](std::uint8_t *rows, std::size_t length) {
+        const ssize_t got = data.read(position, rows, length);
+        read_error = got < 0;
+        const std::size_t bytes = read_error ? 0 : got;
+        sum.add(rows, bytes);
+        position += bytes;
+        return bytes;
+    });
+    if (read_error) return {nullptr, true};
+
+    // Rows with the right checksum are all there, whatever has become of the header.
+    if (sum.value() != header.checksum) {
+        const auto found = static_cast<std::uint32_t>(table->end());
+        table->set_damaged(has_header && header.rows > found ? header.rows - found : 0);
+    } else if (!salvage && !size_fits) {
+        table->set_damaged(0);
+    }
+    table->take_order(read_order(directory, file_name, table->live_rows()));
+    return {std::move(table)};
 }
 
 bool write_index_file(int directory, const std::string &file_name, const table_image &table) {
     const std::vector<std::int32_t> order = table.order();
     keys_header header{{}, static_cast<std::uint32_t>(order.size())};
     std::memcpy(header.magic, keys_magic, sizeof keys_magic);
-    const host_file index(directory, file_name + ".idx", O_WRONLY | O_CREAT | O_TRUNC);
+    const std::string name = file_name + ".idx";
+    const host_file index = host_file::make(directory, name, {name, file_name + ".dat", journal_name});
     return index.is_open() && index.write(0, &header, sizeof header) &&
            index.write(sizeof header, order.data(), order.size() * sizeof(std::int32_t));
 }
@@ -97,19 +112,23 @@ bool write_table_file(int directory, const std::string &file_name, const table_i
     // The index first: a data file is never without one, and one that comes early is not taken.
     if (!write_index_file(directory, file_name, table)) return false;
 
-    rows_header header{{},
-                       static_cast<std::uint16_t>(table.row_length()),
-                       table.numbering(),
-                       static_cast<std::uint32_t>(table.end()) + table.lost_rows()};
-    std::memcpy(header.magic, rows_magic, sizeof rows_magic);
-    const host_file data(directory, file_name + successor, O_WRONLY | O_CREAT | O_TRUNC);
-    bool written = data.is_open() && data.write(0, &header, sizeof header);
-    std::size_t position = sizeof header;
+    const host_file data =
+        host_file::make(directory, file_name + successor, {file_name + ".dat", journal_name});
+    running_checksum sum = checksum_of_form(table.definition());
+    bool written = data.is_open();
+    std::size_t position = sizeof(rows_header);
     table.stretches(0, table.end(), [&](const std::uint8_t *rows, std::size_t length) {
+        sum.add(rows, length);
         written = written && data.write(position, rows, length);
         position += length;
     });
-    return written;
+    rows_header header{{},
+                       static_cast<std::uint16_t>(table.row_length()),
+                       table.numbering(),
+                       static_cast<std::uint32_t>(table.end()),
+                       sum.value()};
+    std::memcpy(header.magic, rows_magic, sizeof rows_magic);
+    return written && data.write(0, &header, sizeof header);
 }
 
 bool replace_table_files(int directory, const std::vector<std::string> &file_names) {
@@ -128,7 +147,9 @@ void discard_new_table_files(int directory, const std::vector<std::string> &file
     for (const std::string &name : file_names) unlinkat(directory, (name + successor).c_str(), 0);
 }
 
-void remove_table_file(int directory, const std::string &file_name) {
-    unlinkat(directory, (file_name + ".dat").c_str(), 0);
-    unlinkat(directory, (file_name + ".idx").c_str(), 0);
+bool remove_table_file(int directory, const std::string &file_name) {
+    const auto remove = [&](const char *extension) {
+        return unlinkat(directory, (file_name + extension).c_str(), 0) == 0 || errno == ENOENT;
+    };
+    return remove(".dat") && remove(".idx");
 }

@@ -2,7 +2,10 @@
 //
 // The data file, NAMEM.dat:
 //
-//   "EXROWS01"  row length (4)  number of rows (4)  numbering (4)  the rows, deleted ones included
+//   "EXROWS02"  row length (2)  numbering (2)  number of rows (4)  checksum (8)  the rows
+//
+// The rows include the deleted ones. The checksum covers the table's name, its columns and its rows, so that
+// it also tells of a file that is another table's, and of a dictionary that describes the rows wrongly.
 //
 // The index file, NAMEM.idx:
 //
@@ -17,15 +20,14 @@
 
 #include "sql/table_image.h"
 
-// The table of a data file; null when there is no file or its rows are not of this definition. A file that
-// has lost rows at its end gives the others, and their number with them.
-std::shared_ptr<table_image> read_table_file(int directory, const std::string &file_name,
-                                             std::shared_ptr<const table_definition> definition);
+struct table_file {
+    std::shared_ptr<table_image> table;  // null without a file, or with one whose rows are of another form
+    bool read_error = false;             // null because the system failed: another try may do better
+};
 
-// Reads the table of a data file whose header is damaged, or that the dictionary has no definition of. Null
-// without a file, or with a whole one whose rows have another length.
-std::shared_ptr<table_image> salvage_table_file(int directory, const std::string &file_name,
-                                                std::shared_ptr<const table_definition> definition);
+// Reads the data file of a table. One that has lost or changed rows gives what it has, marked as damaged.
+// With `salvage` that holds for a damaged header too, where the size of the file fits the definition.
+table_file read_table_file(int directory, std::shared_ptr<const table_definition> definition, bool salvage);
 
 // Writes the index file of `table`; false when it cannot be written.
 bool write_index_file(int directory, const std::string &file_name, const table_image &table);
@@ -38,4 +40,5 @@ bool replace_table_files(int directory, const std::vector<std::string> &file_nam
 // Removes the new data files that write_table_file left; the present ones stay.
 void discard_new_table_files(int directory, const std::vector<std::string> &file_names);
 
-void remove_table_file(int directory, const std::string &file_name);
+// False when one of the two files is still there.
+bool remove_table_file(int directory, const std::string &file_name);

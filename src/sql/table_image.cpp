@@ -1,6 +1,7 @@
 #include "sql/table_image.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstring>
 
 namespace {
@@ -42,16 +43,19 @@ void table_image::stretches(std::int32_t first, std::int32_t last,
     }
 }
 
-void table_image::fill(std::uint32_t expected_rows,
-                       const std::function<std::size_t(std::uint8_t *, std::size_t)> &read) {
+void table_image::fill(const std::function<std::size_t(std::uint8_t *, std::size_t)> &read) {
     std::int32_t rows;
     do {
         add_chunk();
         rows = static_cast<std::int32_t>(
             read(chunks_.back().get(), static_cast<std::size_t>(row_length_) << chunk_shift_) / row_length_);
-        for (const std::int32_t end = end_ + rows; end_ < end; ++end_) live_rows_ += is_live(end_);
+        for (const std::int32_t end = end_ + rows; end_ < end; ++end_) {
+            // A damaged mark is taken for the one that it has more bits of.
+            if (const std::uint8_t mark = *at(end_); mark != live_row && mark != deleted_row)
+                *to_write(end_) = std::popcount(mark) < 4 ? live_row : deleted_row;
+            live_rows_ += is_live(end_);
+        }
     } while (rows == rows_of_chunk());
-    lost_rows_ = expected_rows - static_cast<std::uint32_t>(end_);
 }
 
 int table_image::compare_keys(const std::uint8_t *left, const std::uint8_t *right,

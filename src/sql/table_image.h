@@ -41,10 +41,11 @@ class table_image final : public table_rows {
 
     // Fills an empty table with the rows of a data file: `read` gives the next bytes, fewer at the end. A
     // part of a row is left out.
-    void fill(std::uint32_t expected_rows,
-              const std::function<std::size_t(std::uint8_t *, std::size_t)> &read);
-    // How many rows the data file has lost; not 0 until the table is recovered, whatever is written to it.
-    std::uint32_t lost_rows() const { return lost_rows_; }
+    void fill(const std::function<std::size_t(std::uint8_t *, std::size_t)> &read);
+
+    // A damaged table stays so whatever is written to it, and never becomes a data file.
+    const table_damage &damage() const override { return damage_; }
+    void set_damaged(std::uint32_t lost_rows) { damage_ = {true, lost_rows}; }
 
     // Live rows by unique key, equal ones by number.
     std::vector<std::int32_t> order() const { return sorted().all(); }
@@ -72,7 +73,7 @@ class table_image final : public table_rows {
     int row_length_, chunk_shift_ = 0;
     std::uint16_t numbering_;
     std::int32_t end_ = 0, live_rows_ = 0;
-    std::uint32_t lost_rows_ = 0;
+    table_damage damage_;
     // Made when first needed: a table that is only walked never sorts.
     mutable row_order order_;
     mutable bool ordered_ = false;

@@ -13,6 +13,7 @@
 #include "sql/row_search.h"
 #include "sql/sql.h"
 #include "sql/statement.h"
+#include "sql/store.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ int print_rows(const statement &select) {
     if (!find_columns(search.table(), select.columns, columns)) return sql_unknown_operation;
     if (select.counts) {
         std::printf("count=%d\n", search.count());
-        return sql_done;
+        return search.outcome(sql_done);
     }
     int code = sql_no_row;
     while (const std::uint8_t *row = search.next()) {
@@ -44,7 +45,7 @@ int print_rows(const statement &select) {
         std::puts(line.c_str());
         code = sql_done;
     }
-    return code;
+    return search.outcome(code);
 }
 
 int exit_status = 0;
@@ -70,7 +71,7 @@ void run(const std::string &text) {
 int main() {
     int code = sqlConnect(".", "");
     // An empty directory is one for dbforge to create a database in.
-    if (code == sql_done && sql1("SELECT COUNT(*) FROM SBDICTOP") != sql_done) code = sql_no_dictionary;
+    if (code == sql_done && !store_has_database()) code = sql_no_dictionary;
     if (code != sql_done) {
         report(code, "there is no database in this directory");
         return exit_status;

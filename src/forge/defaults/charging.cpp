@@ -1,14 +1,20 @@
 // Cost centres, tickets and the accounting of durations.
 #include "forge/defaults/domains.h"
 #include "forge/filler.h"
+#include "forge/row_counts.h"
 #include "forge/versions.h"
+#include "sql/sql.h"
 
 namespace {
 
 // A new table of tickets makes the accounting a new one as well.
 void create_tabjustif() {
     const table_defaults table{"tabjustif", "TABJUSTIF"};
-    if (make_tables({&table, 1})) upd_version("/KRV3dyn/account/VERSION.dat");
+    const char *version_file = "/KRV3dyn/account/VERSION.dat";
+    std::int32_t rows;
+    if (make_tables({&table, 1}) ||
+        (lacks_version(version_file) && count_rows("TABJUSTIF", rows) == sql_done))
+        upd_version(version_file);
 }
 
 }  // namespace

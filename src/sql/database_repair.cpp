@@ -1,0 +1,123 @@
+// The repairs. None of them gives up rows because of a read error, and none gives up commits without keeping
+// the journal that has them.
+#include <cstdio>
+
+#include "sql/database.h"
+#include "sql/dictionary.h"
+#include "sql/sql.h"
+#include "sql/table_file.h"
+
+// The first copy of a run has all that its repairs may give up.
+bool database::keep_journal() {
+    if (kept_journal_.empty()) kept_journal_ = journal_.keep_copy(directory_);
+    return !kept_journal_.empty();
+}
+
+int database::mend_journal() {
+    if (!journal_is_damaged()) return journal_.state() == journal::sound ? sql_done : sql_not_opened;
+    if (const int code = lock_to_write()) return code;
+    int code = sql_done;
+    if (journal_.state() == journal::damaged) {
+        kept_journal_.clear();
+        if (keep_journal() && journal_.cut_damage())
+            std::printf("The journal is damaged: the commits behind the damage are lost. It is kept as %s\n",
+                        kept_journal_.c_str());
+        else
+            code = sql_not_written;
+    }
+    unlock();
+    return code;
+}
+
+bool database::abandon(const std::string &table_name) {
+    if (!keep_journal()) return false;
+    std::printf("The last commits of table %s are lost. The journal is kept as %s\n", table_name.c_str(),
+                kept_journal_.c_str());
+    changes_.push_back({change_action::abandoned, table_name, 0, 0});
+    journalled_.erase(table_name);
+    tables_.erase(table_name);
+    return true;
+}
+
+bool database::abandon_if_unreplayable(const std::string &table_name) {
+    const auto known = journalled_.find(table_name);
+    return known == journalled_.end() || known->second != unreplayable || abandon(table_name);
+}
+
+int database::rebuild_index(const std::string &table_name) {
+    if (const int code = begin()) return code;
+    int code;
+    const auto table = read(table_name, code);
+    // Damage to another table keeps the journal, and with it the data files, as they are.
+    if (code == sql_done &&
+        ((can_checkpoint() && !checkpoint()) ||
+         !write_index_file(directory_, cvt_table_name_into_cql_file_name(table_name), *table)))
+        code = sql_not_written;
+    rollback();
+    return code;
+}
+
+// Reads the journal from its beginning, and for the tables of `forms` salvages their files.
+bool database::replay_anew(table_forms forms) {
+    salvaged_forms_ = std::move(forms);
+    forget();
+    catch_up();
+    return journal_.state() == journal::sound;
+}
+
+std::shared_ptr<const table_image> database::salvage(
+    const std::shared_ptr<const table_definition> &definition) {
+    const std::string &name = definition->table_name;
+    if (begin() != sql_done || !changes_.empty()) return nullptr;
+    int code;
+    const table_place *found = replay_anew({{name, definition}}) ? load(name, code) : nullptr;
+    const table_place table = found ? *found : nullptr;
+    const bool hopeless = journalled_.contains(name) && journalled_[name] == unreplayable;
+
+    // What was salvaged is for the caller alone.
+    if (!replay_anew({})) {
+        rollback();
+        return nullptr;
+    }
+    if (hopeless) abandon(name);
+    return table;
+}
+
+int database::renew_dictionary(const std::vector<table_definition> &tables) {
+    if (const int code = begin()) return code;
+    table_forms forms;
+    for (const table_definition &table : tables)
+        forms[table.table_name] = std::make_shared<table_definition>(table);
+    const bool replayed = replay_anew(forms);
+    salvaged_forms_.clear();
+    if (!replayed) {
+        rollback();
+        return sql_not_opened;
+    }
+
+    const std::string own_name(dictionary_name);
+    create(dictionary_definition());
+    for (const auto &[name, state] : std::map(journalled_)) {
+        const bool hopeless = state == unreplayable || (state != gone && !forms.contains(name));
+        if (name != own_name && hopeless && !abandon(name)) {
+            rollback();
+            return sql_not_written;
+        }
+    }
+
+    table_image &dictionary = *tables_[own_name];
+    for (const table_definition &table : tables)
+        if (may_have_rows(table.table_name))
+            for (const std::string &row : dictionary_rows(table))
+                put(dictionary, dictionary.end(), reinterpret_cast<const std::uint8_t *>(row.data()));
+
+    // The next process reads the journal's earlier commits without a dictionary, so their tables follow the
+    // new one whole. A damaged one must not look whole: its own repair finds its commits where they are.
+    for (const auto &[name, state] : journalled_) {
+        if (name == own_name || state != in_memory || tables_[name]->damage().found) continue;
+        const table_image &table = *tables_[name];
+        changes_.push_back({change_action::created, name, table.numbering(), table.numbering()});
+        if (table.end() > 0) changes_.push_back({change_action::changed_rows, name, 0, table.end()});
+    }
+    return sql_done;
+}

@@ -1,0 +1,83 @@
+#include "sql/host_file.h"
+
+#include <cerrno>
+
+#include "base/regular_file.h"
+
+namespace {
+
+// Only the super-user can give a file away; anybody else keeps at least the group, if it is one of his.
+bool give_to(int file, const struct stat &model) {
+    if (geteuid() == 0) return fchown(file, model.st_uid, model.st_gid) == 0;
+    return fchown(file, static_cast<uid_t>(-1), model.st_gid) == 0 || errno == EPERM;
+}
+
+}  // namespace
+
+host_file::host_file(int directory, const std::string &name, int flags)
+    : descriptor_(open_regular_file(directory, name, flags)) {}
+
+host_file host_file::make(int directory, const std::string &name, std::initializer_list<std::string> models) {
+    struct stat model;
+    bool has_model = false;
+    for (const std::string &candidate : models) {
+        if (fstatat(directory, candidate.c_str(), &model, AT_SYMLINK_NOFOLLOW) == 0)
+            has_model = S_ISREG(model.st_mode);
+        else if (errno != ENOENT)
+            return {};
+        if (has_model) break;
+    }
+    if (!has_model && fstat(directory, &model) != 0) return {};
+    if (unlinkat(directory, name.c_str(), 0) != 0 && errno != ENOENT) return {};
+
+    host_file file;
+    file.descriptor_ = open_regular_file(directory, name, O_RDWR | O_CREAT | O_EXCL, has_model ? 0600 : 0666);
+    if (!file.is_open()) return file;
+    if (give_to(file.descriptor_, model) &&
+        (!has_model || fchmod(file.descriptor_, model.st_mode & 0777) == 0))
+        return file;
+    return {};
+}
+
+host_file::~host_file() {
+    const int cause = errno;
+    if (descriptor_ >= 0) close(descriptor_);
+    errno = cause;
+}
+
+ssize_t host_file::size() const {
+    struct stat status;
+    return fstat(descriptor_, &status) == 0 ? status.st_size : -1;
+}
+
+ssize_t host_file::read(std::size_t from, void *target, std::size_t length) const {
+    std::size_t done = 0;
+    while (done < length) {
+        const ssize_t part =
+            pread(descriptor_, static_cast<char *>(target) + done, length - done, from + done);
+        if (part == 0) break;
+        if (part > 0)
+            done += part;
+        else if (errno != EINTR)
+            return -1;
+    }
+    return static_cast<ssize_t>(done);
+}
+
+bool host_file::write(std::size_t to, const void *source, std::size_t length) const {
+    std::size_t done = 0;
+    while (done < length) {
+        const ssize_t part =
+            pwrite(descriptor_, static_cast<const char *>(source) + done, length - done, to + done);
+        if (part > 0)
+            done += part;
+        else if (part == 0 || errno != EINTR)
+            return false;
+    }
+    return true;
+}
+
+bool is_absent(int directory, const std::string &name) {
+    struct stat status;
+    return fstatat(directory, name.c_str(), &status, AT_SYMLINK_NOFOLLOW) != 0 && errno == ENOENT;
+}

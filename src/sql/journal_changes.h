@@ -1,0 +1,38 @@
+// What a transaction of the journal holds: a row of changes, each
+//
+//   action (1)   length of the table's name (1)   row length (2)   first row (4)   rows (4)   name   rows
+//
+// Only changed_rows has rows: as they are at the transaction's end, deleted ones included. A created table
+// has its numbering in the place of the first row.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+enum class change_action : std::uint8_t {
+    changed_rows,
+    created,  // empty, whatever it was before
+    dropped,
+    abandoned,  // what the journal has said of the table so far is given up; its files stay as they are
+};
+
+struct change_header {
+    change_action action;
+    std::uint8_t name_length;
+    std::uint16_t row_length;
+    std::int32_t first_row, rows;
+};
+
+struct journal_change : change_header {
+    std::string table_name;
+    const std::uint8_t *first_byte;  // of its rows, inside the transaction
+};
+
+// No table has more bytes of rows: a row number beyond them is damage.
+constexpr std::int64_t largest_table = 1 << 29;
+
+// The changes of a transaction; nothing when a number or a name in it is one that no writer gives.
+std::optional<std::vector<journal_change>> read_changes(std::string_view transaction);
