@@ -110,8 +110,19 @@ int rsvp_nugroup(const BTYRQ_abpqmcdu_TA1D &number);  // the group of the voice 
 bool is_pbx_overflow(int from, int to);
 
 // Stations.
+constexpr int voice_mail_counter = 1, fax_counter = 2;                        // of their msg_counters
 inline poste_tel *fpt_post(int nulog) { return record_at(ptdopost, nulog); }  // null when there is none
 inline poste_tel *point_post(int nulog) { return fpt_post(nulog); }
+inline bool has_class(const poste_tel *station, station_class wanted) {
+    return station != nullptr && station->typterm == wanted;
+}
+// A handset or a remote extension.
+constexpr bool moves_with_its_user(typterm type) {
+    return type == dect_set || type == gap_set || isRemoteExtension(type);
+}
+inline int nulog_of(const poste_tel &station) { return static_cast<std::int16_t>(station.nulog); }
+// The station that owns the equipment of this one, as a room does that of its guests; else the same.
+int nulo_physf(int nulog);
 // A port of the voice mail and a station of its hunt group; with `overflow`, or of a group linked with it.
 bool meme_vps(int port, int other, bool overflow = false);
 bool is_transp_vsi(int neqt);         // a transparent analog line, and treated as one

@@ -1,0 +1,182 @@
+#include "features/calls/forwarding_loop.h"
+
+#include <algorithm>
+#include <array>
+
+#include "attendant/hunt_groups.h"
+#include "attendant/voice_mail_servers.h"
+#include "base/call_server.h"
+#include "features/hotel.h"
+#include "features/hotel/hotel_rooms.h"
+#include "terminals/keys/key_search.h"
+#include "terminals/ralpost.h"
+#include "trunks/class_of_service.h"
+
+namespace {
+
+struct pas_bourv_elem {
+    element_kind kind;
+    int index;
+};
+
+// What a walk knows of an element. The marks of earlier walks are told by their number, so none is cleared.
+struct visit_mark {
+    std::uint64_t walk;
+    bool on_road;
+    bool done[2];  // walked to its end, by first and second line
+};
+bounded_array<visit_mark, 0, INT16_MAX> station_marks;
+bounded_array<visit_mark, 0, hunt_groups - 1> group_marks;
+std::uint64_t walks;
+
+constexpr bool sends_calls_on(int key_function) { return key_function == 3 || key_function == 4; }
+constexpr bool leaves_room_for_default(int renvoi) { return renvoi == 2 || renvoi == not_forwarded; }
+
+bool has_second_line(const poste_tel &station) {
+    return station.zd.postmultil && station.typterm != analog_station && station.zd.pt_rall != nullptr;
+}
+
+// A class forwards at once, or in the other ways while the station is in a call.
+bool default_applies(const poste_tel &station) {
+    if (!tacexp.contains(station.zd.catexploit)) return false;
+    const int renvoi = tacexp[station.zd.catexploit].typ_rv_def;
+    return renvoi == forwarded_at_once || (forwards_to_number(renvoi) && dcom_number(station.neqt) != -1);
+}
+
+// The element of this exchange that a translation designates.
+std::optional<pas_bourv_elem> pas_bourv_fill_suiv(const c_Tsl_Tsl_Status &status) {
+    if (appel_groupe_pbx(status) && p_tagpbx.contains(status.info))
+        return {{hunt_group_element, status.info}};
+    const bool station = appel_poste_local(status) || appel_poste_client(status) ||
+                         (appel_poste_rsvp(status) && numero_traduit(status));
+    if (station && fpt_post(status.info) != nullptr) return {{station_element, status.info}};
+    return std::nullopt;
+}
+
+// One walk, depth first. Its steps answer false when they find a loop.
+class loop_walk {
+  public:
+    loop_walk(pas_bourv_elem start, bool by_default) : by_default_(by_default) {
+        if (start.kind == station_element ? station_marks.contains(start.index)
+                                          : group_marks.contains(start.index))
+            mark_of(start).on_road = true;
+    }
+
+    bool new_pas_bourv(const c_Tsl_Tsl_Status &status, int line) {
+        constexpr int most_elements = 500;
+        const std::optional<pas_bourv_elem> next = pas_bourv_fill_suiv(status);
+        if (!next) return true;
+        const poste_tel *station = next->kind == station_element ? ptdopost[next->index] : nullptr;
+        const bool second = line == secondary_line && station != nullptr && has_second_line(*station);
+        visit_mark &mark = mark_of(*next);
+        if (mark.on_road) return false;
+        if (mark.done[second]) return true;
+        if (++entered_ > most_elements) return false;
+
+        mark.on_road = true;
+        if (!(station != nullptr ? leave_station(next->index, *station, second) : leave_group(next->index)))
+            return false;
+        mark.on_road = false;
+        mark.done[second] = true;
+        return true;
+    }
+
+  private:
+    visit_mark &mark_of(pas_bourv_elem element) const {
+        visit_mark &mark =
+            element.kind == station_element ? station_marks[element.index] : group_marks[element.index];
+        if (mark.walk != number_) mark = {number_, false, {}};
+        return mark;
+    }
+
+    bool follow(const BTYRQ_abpqmcdu_TA1D &number) {
+        c_Tsl_Tsl_Status status;
+        std::uint8_t line;
+        return !destinataire_loc_pbx(number, &status, &line) || new_pas_bourv(status, line);
+    }
+
+    bool leave_station(int nulog, const poste_tel &station, bool second) {
+        const zdpost_tel &zd = station.zd;
+        int renvoi = second ? zd.pt_rall->renvoi_sec : zd.renvoi;
+        BTYRQ_abpqmcdu_TA1D number = second ? zd.pt_rall->numdest_sec : zd.numdest;
+        if (by_default_ && leaves_room_for_default(renvoi) && default_applies(station)) {
+            const std::optional<default_forwarding> forwarding = maj_renvoi_par_defaut(nulog);
+            if (!forwarding) return true;
+            renvoi = forwarding->renvoi;
+            number = forwarding->number;
+        }
+        return (!forwards_to_number(renvoi) || follow(number)) &&
+               (!zd.postmultil || !patron(nulog) || follow_keys(*zd.pt_rall)) &&
+               ((zd.valdeb & overflows_to_associate) == 0 || follow(zd.numass));
+    }
+
+    bool follow_keys(const ralpost &set) {
+        for (int key = set.typtou.lowest(); key <= set.typtou.highest(); ++key) {
+            const typ_keyinfo &info = set.infotou[key];
+            if (set.typtou[key] == function_key && sends_calls_on(info.genrtou) && info.tou_acti &&
+                !follow(info.mcdutou()))
+                return false;
+        }
+        return true;
+    }
+
+    bool leave_group(int group) {
+        if (p_tagpbx[group].debor && !follow(p_tagpbx[group].mcdudeb)) return false;
+        const tm_accueil *reception = reception_of(group);
+        return reception == nullptr || ((!reception->has_mcdurvg || follow(reception->mcdurvg)) &&
+                                        (!reception->has_mcdudis || follow(reception->mcdudis)));
+    }
+
+    const std::uint64_t number_ = ++walks;
+    const bool by_default_;
+    int entered_ = 1;
+};
+
+// The first of the guests that a station of the hotel stands for.
+int first_guest_behind(int nulog, const poste_tel &station) {
+    if (station.zd.func_moc != hotel_guest) return client_du_main(nulog);
+    return station.neqt == -1 ? nulog : client_du_main(nulo_physf(nulog));
+}
+
+}  // namespace
+
+bool pas_bourv(int kind, int index, const c_Tsl_Tsl_Status &status, int line, bool by_default) {
+    const element_kind start = kind == station_element ? station_element : hunt_group_element;
+    const auto is_clear_from = [&](int first) {
+        return loop_walk({start, first}, by_default).new_pas_bourv(status, line);
+    };
+    const poste_tel *station = start == station_element ? fpt_post(index) : nullptr;
+    if (!moc_ghot || station == nullptr || station->zd.fonct_pos != hotel_station)
+        return is_clear_from(index);
+    return std::ranges::all_of(guest_chain(first_guest_behind(index, *station)), is_clear_from);
+}
+
+bool mevo_ok(int nulog, BTYRQ_abpqmcdu_TA1D *number) {
+    std::uint8_t &server = ptdopost[nulog]->zd.tituvolr;
+    if (!tab_mevo.contains(server)) return false;
+    if (tab_mevo[server].number.empty()) {
+        server = no_voice_mail;
+        return false;
+    }
+    *number = tab_mevo[server].number;
+    return true;
+}
+
+std::optional<default_forwarding> maj_renvoi_par_defaut(int nulog) {
+    zdpost_tel &zd = ptdopost[nulog]->zd;
+    const operating_class &rights = tacexp[zd.catexploit];
+    const auto destination = static_cast<default_destination>(rights.dest_rv_def);
+    if (destination == to_associate || destination == to_secretary) {
+        const BTYRQ_abpqmcdu_TA1D &number = destination == to_associate ? zd.numass : zd.num_secretaire;
+        if (!(number == zd.numan)) return {{destination, number, rights.typ_rv_def, to_ordinary_number}};
+    } else if (BTYRQ_abpqmcdu_TA1D number; destination == to_own_voice_mail && mevo_ok(nulog, &number)) {
+        return {{destination, number, rights.typ_rv_def, to_voice_mail}};
+    }
+    zd.renvoi_defaut = no_default_forwarding;
+    return std::nullopt;
+}
+
+bool pas_deb_assoc_valide(int nulog) {
+    const zdpost_tel &zd = ptdopost[nulog]->zd;
+    return (zd.valdeb & associate_defined) == 0 || !(zd.numass == zd.numan);
+}
