@@ -84,6 +84,9 @@ enum incident_code : int {
     incident_submessage_refused = 4120,
 
     // Data networks.
+    incident_atm_no_logical_port = 47,
+    incident_not_written = 2652,      // a number could not be entered
+    incident_x25_not_digits = 2683,   // an address of a data point has other characters
     incident_atm_port_failed = 2551,  // a port cannot be set up
     incident_atm = 4162,              // the three numbers tell what and where
 };

@@ -22,7 +22,8 @@ struct board_config {
     int link_cryst = 255, link_cpl = 255;  // far end of a dfn_access_board or remote rxve_board
     int country = 0;                       // `short_one`; 0: the system's
     int remote_node = 255;                 // of DOVRAM boards
-    std::uint8_t short_four_low = 0;
+    std::uint8_t short_four_low = 0, short_four_high = 0;
+    int short_three = 0;
     bool bool_one = false;
     std::array<int, 4> vg_lang{};  // languages of the voice guides
     int radio_cpl_nb = 0;

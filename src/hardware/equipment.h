@@ -137,6 +137,7 @@ enum itspyd_kind_of_access : std::int16_t {
     access_t0 = 5,  // basic rate
     access_s0 = 6,  // a bus with stations
     access_mixed = 15,
+    access_atm_port = 16,
     access_single_channel = 17,
     access_virtual = -0x7FFE,
     access_t0_with_trunk = -0x7FFB,  // of board 119 at terminal 0
@@ -148,6 +149,7 @@ struct it_spyd {
     std::int16_t itspyd_subkind;  // protocol; 0 while the access is unassigned
     std::int16_t itspyd_kind;
     std::int16_t itspyd_signalling;  // channel
+    std::int16_t itspyd_lp;          // logical port, of the access of an ATM port
     std::int32_t itspyd_block;       // in tabeqt
 };
 inline remanent_table<it_spyd> tab_it_spyd;

@@ -10,7 +10,7 @@
 #include "check/hardware_parameters.h"
 #include "check/node_descriptor.h"
 #include "check/system_options.h"
-#include "datanet/atm_resources.h"
+#include "datanet/atm_files/atm_resources.h"
 #include "hardware/board_types.h"
 #include "setup/database_counts.h"
 

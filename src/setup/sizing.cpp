@@ -7,7 +7,7 @@
 #include "check/maxima.h"
 #include "check/switches.h"
 #include "check/system_options.h"
-#include "datanet/atm_resources.h"
+#include "datanet/atm_files/atm_resources.h"
 #include "setup/table_creation.h"
 
 namespace {

@@ -12,7 +12,7 @@
 #include "check/maxima.h"
 #include "check/switches.h"
 #include "check/system_variables.h"
-#include "datanet/atm_resources.h"
+#include "datanet/atm_files/atm_resources.h"
 #include "datanet/data_terminals.h"
 #include "hardware/boards/board_parameters.h"
 #include "hardware/coupler.h"

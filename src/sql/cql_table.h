@@ -60,6 +60,9 @@ class cql_table {
     // others are emptied.
     void take_row(const table_definition &table, const std::uint8_t *row);
 
+    // The row as take_row wants it. It changes with the next row that is read.
+    const std::uint8_t *row_bytes() const { return reinterpret_cast<const std::uint8_t *>(row_.data()); }
+
     // Prints the row as one line of name=value pairs separated by a blank, secret columns as "***". Answers
     // the number of characters printed.
     int print_row() const;

@@ -219,8 +219,10 @@ struct zdpost_tel {
     std::uint8_t prof_key_func;
     std::uint8_t yrd_act_mode, yrd_service_type;  // push-to-talk
     std::int16_t yrd_user_list;
-    DiffusionList *pt_profilinfo;  // numbers that it may talk to
-    std::int16_t index_data;       // data terminal, -1 none
+    DiffusionList *pt_profilinfo;           // numbers that it may talk to
+    std::int16_t index_data;                // data terminal, -1 none
+    std::uint8_t modem_pool, modem_member;  // of the analog side of a modem, both from 1
+    bool has_x25_point;                     // an S0 station that is a data point too
     std::uint8_t reserve_12;
     std::int16_t reserve_13;
 

@@ -2,54 +2,22 @@
 #include <string>
 
 #include "base/text.h"
+#include "datanet/number_kinds.h"
 #include "forge/defaults/domains.h"
 #include "schema/numbering.h"
 
 namespace {
 
-// The internal kinds of numbers, in order, and the byte that stands for each in signalling messages: the
-// numbering plan in its low half, the type of number above.
-struct number_kind {
-    int b3_val;
-    const char *name, *prefix;
-};
-constexpr number_kind number_kinds[] = {
-    {0, "unknown-unknwon", "U_"},
-    {3, "data", "D_"},
-    {4, "telex", "T_"},
-    {1, "isdn-unknown", "IU_"},
-    {17, "isdn-international", "II_"},
-    {33, "isdn-national", "IN_"},
-    {49, "isdn-reserved1", "IR1_"},
-    {65, "isdn-subscriber", "IS_"},
-    {81, "isdn-reserved2", "IR2_"},
-    {97, "isdn-reserved3", "IR3_"},
-    {113, "isdn-reserved4", "IR4_"},
-    {9, "private-unknown", "PU_"},
-    {25, "private-level2", "PL2_"},
-    {41, "private-level1", "PL1_"},
-    {57, "private-specific", "PS_"},
-    {73, "private-local", "PL0_"},
-    {89, "private-reserved1", "PR1_"},
-    {105, "private-abbreviated", "PA_"},
-    {121, "private-reserved2", "PR2_"},
-};
-constexpr int kinds = std::size(number_kinds), last_public_kind = 10;
-
 int fill_b3map() {
-    constexpr int values = 128;
     b3map_table row;
-    for (int value = 0; value < values; ++value) {
-        // Data and telex numbers have no types of their own: their plan alone tells the kind.
-        const int plan = value & 0x0F;
+    for (int value = 0; value < numbering_bytes; ++value) {
+        const int kind = default_number_kind(value);
         row.b3_val = value;
-        row.name = formatted("unusual_npi_ton_%03d", value);
-        row.internal = plan == number_kinds[1].b3_val ? 1 : plan == number_kinds[2].b3_val ? 2 : 0;
-        for (int kind = 0; kind < kinds; ++kind)
-            if (number_kinds[kind].b3_val == value) {
-                row.name = kind == 0 ? "unknown" : number_kinds[kind].name;
-                row.internal = kind;
-            }
+        row.internal = kind;
+        if (number_kinds[kind].b3_val != value)
+            row.name = formatted("unusual_npi_ton_%03d", value);
+        else
+            row.name = kind == 0 ? "unknown" : number_kinds[kind].name;
         if (const int code = row.insert_row()) return code;
     }
     return 0;
@@ -57,7 +25,7 @@ int fill_b3map() {
 
 int fill_b3mapi() {
     b3mapi_table row;
-    for (int kind = 0; kind < kinds; ++kind) {
+    for (int kind = 0; kind < number_kind_count; ++kind) {
         row.internal = kind;
         row.name = number_kinds[kind].name;
         row.b3_val = number_kinds[kind].b3_val;
@@ -68,9 +36,9 @@ int fill_b3mapi() {
 
 int fill_b3pub() {
     b3pub_table row;
-    for (int kind = 0; kind < kinds; ++kind) {
+    for (int kind = 0; kind < number_kind_count; ++kind) {
         row.b3_intern = kind;
-        row.b3_public = kind <= last_public_kind;
+        row.b3_public = is_public_by_default(kind);
         row.name = number_kinds[kind].name;
         if (const int code = row.insert_row()) return code;
     }

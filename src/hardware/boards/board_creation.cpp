@@ -7,7 +7,7 @@
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/system_variables.h"
-#include "datanet/atm_boards.h"
+#include "datanet/atm/atm_boards.h"
 #include "hardware/board_types.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/boards/board_links.h"
@@ -376,6 +376,8 @@ board_config configuration_of(const hardconf_table &row) {
         board.link_cpl = row.asso_cpl;
     }
     board.short_four_low = byte(row.short_four);
+    board.short_four_high = byte(row.short_four >> 8);
+    board.short_three = row.short_three;
     board.bool_one = row.bool_one != 0;
     board.vg_lang = {number(row.vg_lang_one), number(row.vg_lang_two), number(row.vg_lang_three),
                      number(row.vg_lang_four)};

@@ -1,4 +1,4 @@
-#include "datanet/atm_boards.h"
+#include "datanet/atm/atm_boards.h"
 
 #include <algorithm>
 

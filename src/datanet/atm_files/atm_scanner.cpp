@@ -1,4 +1,4 @@
-#include "datanet/atm_scanner.h"
+#include "datanet/atm_files/atm_scanner.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,4 +1,4 @@
-#include "datanet/atm_resources.h"
+#include "datanet/atm_files/atm_resources.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "datanet/atm_resources.h"
+#include "datanet/atm_files/atm_resources.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -7,7 +7,7 @@
 #include <variant>
 
 #include "base/fixed_file.h"
-#include "datanet/atm_scanner.h"
+#include "datanet/atm_files/atm_scanner.h"
 
 namespace {
 
