@@ -7,6 +7,7 @@
 #include "attendant/call_distribution.h"
 #include "base/text.h"
 
+struct poste_tel;
 struct QevAudioPar;
 
 // The management programs the keys up to 116; the three behind them follow from those.
@@ -30,6 +31,7 @@ struct ralope_qdw {
 
 struct att_console {
     string16 name;
+    poste_tel *station = nullptr;
     std::int32_t neqt = -1;  // equipment number
     std::uint8_t state = 0;  // 0 and 1: it is free
 
@@ -49,6 +51,7 @@ struct att_console {
     std::uint8_t tone_monitoring = 0, auto_withdraw = 0, inter_soc_call = 0;
     std::int16_t VIP_feature = 0;
     std::uint8_t VIP_feature_type = 0;
+    bool sup_services = false, suu_secret_code = false;
     std::uint32_t autoriac = 0, avecode = 0;  // services that it may use, and those that ask for the code
 
     bool with_qdw = false;            // the application on a PC runs
@@ -67,3 +70,16 @@ inline bool ope_existe_localement(int console) { return record_at(tabopc, consol
 inline bool ope_existe(int console) {
     return tabopc.contains(console) && tb_distri_cdt.contains(console) && tb_distri_cdt[console].has_row();
 }
+
+// Of a console that must exist: for any other they report incident 1300 and trap.
+int get_ope_neqt(int console);
+bool is_ope_with_qdw(int console);
+bool exist_call_on_bouton(int console, int key);  // a call waits on the key
+
+// How it rings: `ring_delay` is 0 to 3, any other changes nothing.
+void set_att_ringing(int console, int ring_delay);
+
+// Whether a console on the IP network is free. False for one that there is not.
+bool isFreeStateJ356_IP(int console);
+// The console that speaks through this IP phone no longer uses it. Nothing for a set that serves none.
+void releaseJ356_IPAttendant(int nulog);

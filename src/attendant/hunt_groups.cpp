@@ -9,16 +9,11 @@
 #include "terminals/station.h"
 #include "translator/number_classes.h"
 
-namespace {
-
-// The first position of a group that holds the station, 0 when none does.
-int position_of(int nulog, const typgpbx &group) {
-    for (int position = 1; position <= group.nb_members; ++position)
-        if (group.members[position].station == nulog) return position;
+int typgpbx::position_of(int nulog) const {
+    for (int position = 1; position <= nb_members; ++position)
+        if (members[position].station == nulog && !members[position].net_member) return position;
     return 0;
 }
-
-}  // namespace
 
 void init_empty_pbx(typgpbx *group) {
     if (MAO_trace) Trace(" init_empty_pbx");
@@ -71,7 +66,7 @@ bool is_acd_agent(int nulog) {
 
 bool station_in_other_group(int nulog, int group) {
     for (int other = p_tagpbx.lowest(); other <= p_tagpbx.highest(); ++other)
-        if (other != group && pbx_acc_idx(other) != -1 && position_of(nulog, p_tagpbx[other]) != 0)
+        if (other != group && pbx_acc_idx(other) != -1 && p_tagpbx[other].position_of(nulog) != 0)
             return true;
     return false;
 }
@@ -91,7 +86,7 @@ bool ok_acd_state(int nulog) {
 
 agent_position agent_group(int nulog, int group) {
     const tm_accueil &reception = ptacc[p_tagpbx[group].idx_acc];
-    const int position = position_of(nulog, p_tagpbx[group]);
+    const int position = p_tagpbx[group].position_of(nulog);
     if (position == 0) return no_position;
     if (position <= reception.stn_base) return base_position;
     return position <= reception.stn_base + reception.stn_deb ? overflow_position : assigned_position;

@@ -49,6 +49,7 @@ struct typgpbx {
     std::uint8_t gfu_entr = 0;
 
     bool defined() const { return !mcduapp.empty(); }
+    int position_of(int nulog) const;  // the first that holds the station, 0 when none does
     bool is_active(int position) const { return active_mask[position - 1]; }
     void set_active(int position, bool active) { active_mask[position - 1] = active; }
 };

@@ -66,6 +66,9 @@ enum incident_code : int {
     incident_private_number_bad_id = 4307,
     incident_internal_to_b3_changed = 4308,
 
+    // Attendants.
+    incident_no_console = 1300,
+
     // Features.
     incident_yrd_in_service = 2402,
     incident_yrd_out_of_service = 2403,

@@ -1,0 +1,116 @@
+#include "attendant/hunting/group_members.h"
+
+#include <algorithm>
+
+#include "base/incidents.h"
+#include "check/maxima.h"
+#include "terminals/station.h"
+
+namespace {
+
+// Answers the position of the new member.
+int append(typgpbx &group, hunt_group_member member) {
+    group.members[group.nb_members + 1] = member;
+    return ++group.nb_members;
+}
+
+// False when the group is no plain one or has no such member.
+bool remove(typgpbx &group, hunt_group_member member) {
+    if (group.idx_acc != plain_hunt_group) return false;
+    const auto holds_member = [&](int position) {
+        const hunt_group_member &held = group.members[position];
+        return held.station == member.station && held.net_member == member.net_member;
+    };
+    int position = 1;
+    while (position <= group.nb_members && !holds_member(position)) ++position;
+    if (position > group.nb_members) return false;
+
+    if (group.is_active(position)) --group.nb_active;
+    for (; position < group.nb_members; ++position) {
+        group.members[position] = group.members[position + 1];
+        group.set_active(position, group.is_active(position + 1));
+    }
+    group.members[position] = {};
+    group.set_active(position, false);
+    --group.nb_members;
+    if (!group.is_active(group.head)) autrtete(&group);
+    return true;
+}
+
+zdpost_tel &data_of(int nulog) {
+    if (ptdopost[nulog] == nullptr) trap();
+    return ptdopost[nulog]->zd;
+}
+
+// The first entry with this number, which is empty for a free one; -1 when there is none.
+std::int16_t entry_with(const BTYRQ_abpqmcdu_TA1D &number) {
+    for (int entry = 0; entry < p_netsetpbx.highest(); ++entry)
+        if (p_netsetpbx[entry].net_number == number) return static_cast<std::int16_t>(entry);
+    return -1;
+}
+
+}  // namespace
+
+void affect_in_pbx(int nulog, bool active) {
+    zdpost_tel &zd = data_of(nulog);
+    if (zd.hunt_group == -1) return;
+    typgpbx &group = p_tagpbx[zd.hunt_group];
+    const int position = append(group, {static_cast<std::int16_t>(nulog)});
+    if (ptdopost[nulog]->neqt == -1) return;
+    group.set_active(position, active);
+    group.nb_active += active;
+    zd.pres_pbx = active;
+}
+
+void affect_net_in_pbx(int entry, int number, bool active) {
+    typgpbx &group = p_tagpbx[number];
+    group.set_active(append(group, {static_cast<std::int16_t>(entry), true}), active);
+    ++group.nb_active;
+}
+
+void desaffect_in_pbx(int nulog) {
+    zdpost_tel &zd = data_of(nulog);
+    if (!p_tagpbx.contains(zd.hunt_group) ||
+        !remove(p_tagpbx[zd.hunt_group], {static_cast<std::int16_t>(nulog)}))
+        return;
+    zd.hunt_group = -1;
+    zd.pres_pbx = false;
+}
+
+void desaffect_net_in_pbx(int entry, int group) {
+    remove(p_tagpbx[group], {static_cast<std::int16_t>(entry), true});
+}
+
+int deftete(int first, int count, const typgpbx &group) {
+    for (int position = first; position < first + count && position <= hunt_positions; ++position)
+        if (group.is_active(position)) return position;
+    return first;
+}
+
+void autrtete(typgpbx *group) {
+    const int first = deftete(1, group->nb_members, *group);
+    if (group->nb_active == 0)
+        group->head = 1;
+    else if (group->is_active(first))
+        group->head = static_cast<std::uint8_t>(first);
+}
+
+// The last entry is never given out; so there is a table even when no member is allowed.
+bool create_tabnetset(int caller) {
+    if (p_netsetpbx.allocate(0, currMaxNetsetpbx)) return true;
+    sgnalinc(2, incident_no_memory, caller, table_number("TABGPBX"), -1);
+    return false;
+}
+
+bool find_nulog_netset(const char *number, std::int16_t *entry) {
+    const BTYRQ_abpqmcdu_TA1D digits = conv_char_en_mcdu(number);
+    *entry = digits.empty() ? -1 : entry_with(digits);
+    return p_netsetpbx.contains(0);
+}
+
+bool find_idx_netset(std::int16_t *entry, const char *number, int caller) {
+    if (!find_nulog_netset(number, entry) && !create_tabnetset(caller)) return false;
+    if (*entry != -1) return false;
+    *entry = entry_with({});
+    return true;
+}
