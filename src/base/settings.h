@@ -35,6 +35,10 @@ inline constexpr setting remote_copy_program{"KRV3_REMOTE_COPY", "/usr/bin/scp"}
 inline constexpr setting remote_shell_program{"KRV3_REMOTE_SHELL", "/usr/bin/ssh"};
 inline constexpr setting probe_program{"KRV3_PROBE", "/usr/bin/ping"};  // asks whether a host answers
 
+// On the voice-mail server of the IP network: the account that brings it files, and who owns them there.
+inline constexpr setting mail_server_account{"KRV3_MAIL_SERVER_ACCOUNT", "zevinu"};
+inline constexpr setting mail_server_file_owner{"KRV3_MAIL_SERVER_OWNER", "kzpl"};
+
 // Set to anything when the call server's CPU boards are of the seventh generation.
 inline constexpr setting call_server_cpu7{"CONFIG_CPU7", ""};
 

@@ -13,6 +13,10 @@ struct DiffusionList {
         BTYRQ_numpack_TA1D number;
     };
     bounded_array<entry, 0, 27> entries;
+
+    void set_number(int place, const BTYRQ_numpack_TA1D &number, int length) {
+        entries[place] = {static_cast<std::int16_t>(length), number};
+    }
 };
 
 // A group names up to twelve lists by their number, -1 none.
@@ -29,6 +33,14 @@ inline bounded_array<group_of_lists, 0, 31> table_yrd_user_list;
 // Which sets can talk in the two services: 0, or why not.
 bool extension_is_compatible_with_intercom_service(typterm type);
 int extension_is_compatible_with_yrd_service(typterm type, int service);
+
+// Gives every station that uses push-to-talk an empty pt_profilinfo. False, and reported, without memory.
+bool ini_all_profilinfo();
+
+// Fills the operating class that lets a station add a party to a conference of another node.
+void init_clasexp_remote_add_on_conference_service();
+// Step: does that. Needs the operating classes.
+void ini_clexpart();
 
 // Step: reads CFNGROUP and CFNLIST and fills table_diffusion_group and table_diffusion_list.
 void ini_diffusion_group();

@@ -65,3 +65,16 @@ struct voice_mail_template {
     bounded_array<option, 0, 16> options;
 };
 inline bounded_array<voice_mail_template *, 0, 126> zenabolt_tmpl;  // null: no such template
+
+// Whether crystal 0 has a CPU board that carries a voice-mail board, and where.
+bool typeVoiceMail_Is_W124IV(int *coupler);
+
+// Step: reads DONVOLR.dat and OCTEL, fills sym_dwm and makes its ports; for a server on the IP network it
+// keeps owu.cfg up to date. Needs the boards.
+void inivolrin();
+
+// Step: reads TABMEVO and fills tab_mevo. Needs the numbering plan.
+void initabmevo();
+
+// Step: reads VMTMPLD and VMTMPLO and fills zenabolt_tmpl. Needs the numbering plan.
+void ini_vmtmpl();

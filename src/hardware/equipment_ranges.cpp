@@ -121,3 +121,14 @@ void release_resu(int first, int last, bool clear) {
         entry = -1;
     }
 }
+
+int equipment_in_range(int crystal, int coupler, int sub_address, int terminal) {
+    const coupleur_rout &place = varcpl_rout[crystal][coupler];
+    const int range = sub_address == 0 ? place.ind_eqt_cpl : place.ind_eqt_sub;
+    if (range < 0 || terminal < 0 || !tabeqt.contains(range + terminal)) return -1;
+    const int neqt = tabeqt[range + terminal];
+    if (!tabadrphy.contains(neqt)) return -1;
+    const physical_address &address = tabadrphy[neqt];
+    return address.crystal == crystal && address.coupler == coupler && address.terminal == terminal ? neqt
+                                                                                                    : -1;
+}

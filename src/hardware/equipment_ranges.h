@@ -28,3 +28,7 @@ void free_all_ranges();
 
 // Empties entries; with `clear` the equipment numbers in them become free too.
 void release_resu(int first, int last, bool clear);
+
+// The equipment number of a terminal in a coupler's main range (sub-address 0) or second range (1). -1 when
+// the board has no such terminal, even though tabeqt holds that of a neighbour there.
+int equipment_in_range(int crystal, int coupler, int sub_address, int terminal);

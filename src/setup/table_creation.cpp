@@ -14,6 +14,9 @@
 #include "check/system_variables.h"
 #include "datanet/atm_files/atm_resources.h"
 #include "datanet/data_terminals.h"
+#include "features/charging/charging.h"
+#include "features/messages/message_counters.h"
+#include "features/traffic_observation.h"
 #include "hardware/boards/board_parameters.h"
 #include "hardware/coupler.h"
 #include "hardware/dect/dect_base_stations.h"
@@ -116,7 +119,7 @@ constexpr creation model_tables[] = {
     {"pttabit", [] { return pttabit.allocate(0, max_nb_eqt()); }},
     {"tabneph", [] { return tabneph.allocate(0, max_nb_eqt()); }},
     {"pt_der_chk", [] { return pt_der_chk.allocate(0, currMaxEqt - 2); }},
-    {"pjustif", [] { return reserve(currMaxTrunk + 1, 352); }},
+    {"pjustif", [] { return pjustif.allocate(0, currMaxTrunk); }},
     {"tabadrphy", [] { return tabadrphy.allocate(0, max_nb_eqt()); }},
     {"it1_local", [] { return it1_local.allocate(0, max_nb_eqt()); }},
     {"TabChannelIndex", [] { return TabChannelIndex.allocate(0, max_nb_eqt()); }},
@@ -124,8 +127,8 @@ constexpr creation model_tables[] = {
     {"ptdata", [] { return ptdata.allocate(0, currMaxTermData); }},
     {"ta_spjon", [] { return ta_spjon.allocate(0, currMaxRealTrunk - 1); }},
     {"ptddyjon", [] { return ptddyjon.allocate(currMaxTrunk); }},
-    {"obs_user", [] { return reserve(currMaxUser + 1, 9); }},
-    {"obs_jnct", [] { return reserve(currMaxTrunk + 1, 2); }},
+    {"obs_user", [] { return obs_user.allocate(0, currMaxUser); }},
+    {"obs_jnct", [] { return obs_jnct.allocate(0, currMaxTrunk); }},
     {"tabeqt", [] { return tabeqt.allocate(0, (currMaxEqtBloc + 1) * entries_per_block - 1); }},
     {"tabeqt_free", [] { return tabeqt_free.allocate(0, currMaxEqtBloc); }},
     {"tabeqt_left_eqt", [] { return tabeqt_left_eqt.allocate(0, currMaxEqtBloc); }},
@@ -163,8 +166,8 @@ constexpr creation network_tables[] = {
     {nullptr, [] { return show("pt_table_r2signal.init - size = %d * %d\n", 40, currMaxPubTslTable); }},
     {"pt_data_r2signal", [] { return reserve(currMaxPubTslRef + 1, 4); }, ""},
     {nullptr, [] { return show("pt_data_r2signal.init - size = %d * %d\n", 4, currMaxPubTslRef); }},
-    {"ptz.tr_num", [] { return reserve(currMaxDAAareas + 1, 18); }},
-    {"pbareme", [] { return reserve(currMaxDAChargeScales + 1, 72); }},
+    {"ptz.tr_num", [] { return ptz.tr_num.allocate(0, currMaxDAAareas); }},
+    {"pbareme", [] { return pbareme.allocate(0, currMaxDAChargeScales); }},
     {"tab_wkp_ip", [] { return reserve(currMaxStation + 1, 16); }},
     {nullptr, [] { return show("WKPIP MAC HASH Boundariesinit\n"); }},
 };

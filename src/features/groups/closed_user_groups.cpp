@@ -2,6 +2,7 @@
 
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
+#include "base/trace.h"
 #include "check/row_loop.h"
 #include "schema/access_rights.h"
 
@@ -18,6 +19,15 @@ constexpr group_columns columns[] = {GROUP(0), GROUP(1), GROUP(2), GROUP(3), GRO
                                      GROUP(6), GROUP(7), GROUP(8), GROUP(9), GROUP(10), GROUP(11)};
 #undef GROUP
 
+void trace_list(int number, const tGfu_List &list) {
+    Trace("INITREM : Liste No = %d", number);
+    for (int k = 0; k <= list.groups.highest(); ++k) {
+        const tGfu_List::entry &entry = list.groups[k];
+        Trace("INITREM : gfu_abs_%-2d = %d, gfu_dep_%-2d = %d, gfu_arr_%-2d = %d", k, entry.group.value, k,
+              entry.calls_out, k, entry.is_called);
+    }
+}
+
 void report_repeated_groups(const tGfu_List &list) {
     for (int i = 0; i <= list.groups.highest(); ++i)
         for (int earlier = 0; earlier < i; ++earlier)
@@ -25,9 +35,7 @@ void report_repeated_groups(const tGfu_List &list) {
                 report_inconsistent("TABGFU", earlier);
 }
 
-}  // namespace
-
-void ini_listgfu() {
+void inigfu() {
     gfu_table row;
     load_unguarded(
         row, "TABGFU",
@@ -36,15 +44,22 @@ void ini_listgfu() {
             if (!tab_gfu.contains(number))
                 return report_inconsistent("TABGFU", static_cast<std::int16_t>(number));
             tGfu_List *list = newtel<tGfu_List>();
-            if (list == nullptr)
-                return sgnalinc_newtel("TABGFU", "pointer", formatted("tab_gfu[%d]", number));
+            if (list == nullptr) return sgnalinc_newtel("TABGFU", "pointer", "tab_gfu[gfu_nb]");
             list->name = row.gfu_nom;
             for (int i = 0; i <= list->groups.highest(); ++i)
                 list->groups[i] = {{static_cast<std::uint8_t>(row.*columns[i].type), row.*columns[i].group},
                                    row.*columns[i].outgoing == 0,
                                    row.*columns[i].incoming == 0};
             tab_gfu[number] = list;
+            trace_list(number, *list);
             report_repeated_groups(*list);
         },
         -1);
+}
+
+}  // namespace
+
+void ini_listgfu() {
+    inigfu();
+    gfu_defaut.init_gfu();
 }

@@ -18,6 +18,8 @@ struct tGfu_List {
 };
 inline bounded_array<tGfu_List *, 0, 2199> tab_gfu;  // null: no such list
 
+inline t_Gfu gfu_defaut;  // of who is in no group
+
 // What a member is barred from, by the code of the restriction.
 struct gfu_restriction {
     bool outgoing, incoming;
@@ -26,5 +28,5 @@ constexpr gfu_restriction gfuRESTversBOOL(int code) {
     return {code != 0 && code != 2, code != 0 && code != 1};
 }
 
-// Step: reads TABGFU and fills tab_gfu.
+// Step: reads TABGFU and fills tab_gfu and gfu_defaut.
 void ini_listgfu();

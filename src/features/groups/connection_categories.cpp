@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr int option_default_category = 0;
+
 std::vector<std::int16_t> tab_triclu;  // the categories with an incoming segment, in its order
 
 cl_clu incoming_segment(std::int16_t category) { return tab_cnxclu[category].incoming; }
@@ -27,6 +29,8 @@ void tri_clu(int categories) {
 void ini_cnxclu() {
     constexpr int without_category = 256;  // its row
     const int categories = std::max<int>(systemOption[option_connection_categories], 0);
+    default_cnxclu =
+        static_cast<std::int16_t>(std::min<int>(systemOption[option_default_category], categories - 1));
     if (!tab_cnxclu.allocate(0, categories)) return report_no_memory("CNXCLU");
 
     cnxclu_table row;

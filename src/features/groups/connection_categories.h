@@ -10,7 +10,9 @@ struct category_segments {
 };
 inline remanent_table<category_segments> tab_cnxclu;  // by category; the last one is for calls without any
 
+inline std::int16_t default_cnxclu;  // the category of a call whose segment is of none
+
 bool clu_arrivee_existant(const cl_clu &segment, std::int16_t *category);  // -1 for a segment of none
 
-// Step: allocates tab_cnxclu and fills it from CNXCLU. Needs the system options.
+// Step: allocates tab_cnxclu and fills it from CNXCLU, and sets default_cnxclu. Needs the system options.
 void ini_cnxclu();

@@ -9,6 +9,7 @@
 #include "check/row_loop.h"
 #include "schema/groups.h"
 #include "terminals/pseudo_station.h"
+#include "trunks/class_of_service.h"
 
 namespace {
 
@@ -25,8 +26,9 @@ void empty_groups(Groups &groups) {
 bool enter_number(DiffusionList *&list, int place, const char *number) {
     if (list == nullptr) list = newtel<DiffusionList>();
     if (list == nullptr) return false;
-    DiffusionList::entry &entry = list->entries[place];
-    entry.length = static_cast<std::int16_t>(compact(number, entry.number));
+    BTYRQ_numpack_TA1D packed;
+    const int length = compact(number, packed);
+    list->set_number(place, packed, length);
     return true;
 }
 
@@ -77,8 +79,23 @@ void ini_yrd_user_list() {
         });
 }
 
+bool ini_all_profilinfo() {
+    for (int nulog = 0; nulog <= highest_managed_station(); ++nulog) {
+        poste_tel *station = ptdopost[nulog];
+        if (station == nullptr) continue;
+        station->zd.pt_profilinfo = nullptr;
+        if (station->zd.yrd_service_type == 0) continue;
+        station->zd.pt_profilinfo = newtel<DiffusionList>();
+        if (station->zd.pt_profilinfo != nullptr) continue;
+        report_no_memory("TABGFU");
+        return false;
+    }
+    return true;
+}
+
 void ini_yrd_sub_profil() {
     constexpr int numbers_of_a_station = 27;
+    if (!ini_all_profilinfo()) return report_unreadable("SUBPROFIL");
     yrd_user_table row;
     load_unguarded(row, "SUBPROFIL", [&] {
         poste_tel *station = record_at(ptdopost, row.poste_id);
@@ -104,6 +121,14 @@ void ini_fict() {
         return;
     }
 }
+
+void init_clasexp_remote_add_on_conference_service() {
+    operating_class &service = tacexp[remote_add_on_conference_class];
+    service = {};
+    service.remote_add_on_conference = true;
+}
+
+void ini_clexpart() { init_clasexp_remote_add_on_conference_service(); }
 
 bool extension_is_compatible_with_intercom_service(typterm type) {
     return takes_every_group_service(type) || isQEVStation(type);

@@ -1,32 +1,16 @@
 #include "hardware/audio/flat_files.h"
 
 #include <algorithm>
-#include <cerrno>
 #include <span>
 
 #include "base/fixed_file.h"
 #include "base/incidents.h"
+#include "check/data_file.h"
 
 namespace {
 
-// How much of the file there is. What it lacks is 0 in the record.
-enum class extent { none, part, whole };
-
-extent read_flat_file(const char *name, int number, fixed_record &file) {
-    const int size = read_file(name, file);
-    if (size < 0) {
-        report_file_error(number, errno, file_operation::open);
-        return extent::none;
-    }
-    if (size < static_cast<int>(file.size())) {
-        report_file_error(number, 0, file_operation::read);
-        return extent::part;
-    }
-    return extent::whole;
-}
-
 extent read_line_parameters(fixed_record &file) {
-    return read_flat_file("CPLCONF.dat", table_number("CPLCONF.dat"), file);
+    return read_data_file("CPLCONF.dat", table_number("CPLCONF.dat"), file);
 }
 constexpr int line_parameters_size = 200;
 
@@ -76,7 +60,7 @@ void ini_migR950() {
 
 void iniaudiopar() {
     fixed_record file(126);
-    if (read_flat_file("AUDIOPAR.dat", table_number("AUDIOPAR.dat"), file) != extent::whole) return;
+    if (read_data_file("AUDIOPAR.dat", table_number("AUDIOPAR.dat"), file) != extent::whole) return;
     const std::span<std::uint8_t> in_order[] = {handsfree_class1_box,
                                                 handsfree_class2_box,
                                                 handsfree_class3_box,
@@ -101,13 +85,13 @@ void iniaudiopar() {
 
 void inianaboard() {
     fixed_record file(anal_config.size());
-    if (read_flat_file("ANABOARD.dat", table_number("ANABOARD.dat"), file) != extent::whole) return;
+    if (read_data_file("ANABOARD.dat", table_number("ANABOARD.dat"), file) != extent::whole) return;
     for (std::size_t i = 0; i < anal_config.size(); ++i) anal_config[i] = file.get<std::uint8_t>(i);
 }
 
 void inidtopar() {
     fixed_record file(70);
-    if (read_flat_file("DTOPAR.dat", table_number("DTOPAR.dat"), file) != extent::whole) return;
+    if (read_data_file("DTOPAR.dat", table_number("DTOPAR.dat"), file) != extent::whole) return;
     int offset = 0;
     const auto take = [&](std::int16_t &value) {
         value = file.get<std::int16_t>(offset);

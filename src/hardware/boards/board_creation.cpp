@@ -8,6 +8,7 @@
 #include "check/maxima.h"
 #include "check/system_variables.h"
 #include "datanet/atm/atm_boards.h"
+#include "features/voice_mail.h"
 #include "hardware/board_types.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/boards/board_links.h"
@@ -138,12 +139,16 @@ bool creation::build_plain(const plain_board &row) {
     if (detects_clip(type)) parameters.clip_signal = byte(board.clip_signal);
     if (kind == cpl_line_recording) parameters.netw_record = board.netw_record;
     if (row.is_clock_source) enter_clock_source();
-    return is_voice_mail_kind(kind) ? enter_voice_mail() : true;
+    if (is_voice_mail_kind(kind) && !enter_voice_mail()) return false;
+    if (has_voice_mail_ports(kind))
+        for (int terminal = 0; terminal <= parameters.last_term; ++terminal)
+            create_octel_acces(tabeqt[varcpl_rout[crystal][coupler].ind_eqt_cpl + terminal]);
+    return true;
 }
 
-// The boards of the voice mail stand in one crystal. Their accesses are made when the voice mail is loaded.
+// The boards of the voice mail stand in one crystal.
 bool creation::enter_voice_mail() {
-    constexpr int none = 255, on_boards = 2;
+    constexpr int none = 255;
     if (kind != cpl_voice_mail_in_any_crystal) {
         if (vp_crystal != none && vp_crystal != crystal) {
             sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
@@ -152,7 +157,7 @@ bool creation::enter_voice_mail() {
         vp_crystal = byte(crystal);
         nb_vp_qeb_declared += kind != cpl_voice_mail_without_terminals;
     }
-    if (octel_voice_mail_type == none) octel_voice_mail_type = on_boards;
+    if (octel_voice_mail_type == octel_unknown) octel_voice_mail_type = octel_on_boards;
     return true;
 }
 

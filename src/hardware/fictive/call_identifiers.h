@@ -30,4 +30,4 @@ class c_ktxa_call_id {
     using identifiers = bounded_array<std::int32_t, 0, 766>;
     identifiers entries_ = all_entries<identifiers>(none);
 };
-inline c_ktxa_call_id tab_call_id;
+inline c_ktxa_call_id *tab_ktxa_call_id;  // null until the last steps of the check

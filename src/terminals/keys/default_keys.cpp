@@ -124,7 +124,7 @@ void set_default_functions(const poste_tel *station) {
 }
 
 // In the United States the two keys below the display of an IP phone hold and transfer a call.
-void iniSpecificKeyIPLumen(const poste_tel *station) {
+void iniSpecificKeyIPLumen(poste_tel *station) {
     constexpr int hold_prefix = 17;
     const typterm set = station->zd.typterm_set;
     if (country != country_usa || infoQEVKeyF1(set) == 0) return;

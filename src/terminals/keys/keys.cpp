@@ -49,13 +49,26 @@ void set_special_key(ralpost *record, int key, int function, bool locked) {
     record->infotou[key].genrtou = static_cast<std::uint8_t>(function);
 }
 
-bool fill_key_pfx(const poste_tel *station, int key) {
-    const typ_keyinfo &info = station->zd.pt_rall->infotou[key];
-    const BTYRQ_numunpack_TA1D number = depact(info.numero, info.nbdig);
+namespace {
+
+// Translates the digits one by one until they designate something.
+bool translate_key(poste_tel *station, int key, const BTYRQ_numunpack_TA1D &number, bool update) {
+    const int length = number.length();
     c_Tsl_Tsl_Status status;
     int used = 0;
     do {
         status = Tsl->Tsl_CH_Digit(status, static_cast<e_Digit_Enum>(number.digits[used++]));
-    } while (status.state == tsl_partial && used < info.nbdig);
-    return trad_toucpfx(status, station, key, used);
+    } while (status.state == tsl_partial && used < length);
+    return trad_toucpfx(status, *station, key, used, update, update, length);
+}
+
+}  // namespace
+
+bool is_key_pfx(poste_tel *station, int key, const char *number) {
+    return translate_key(station, key, ToNumunpack(number), false);
+}
+
+bool fill_key_pfx(poste_tel *station, int key) {
+    const typ_keyinfo &info = station->zd.pt_rall->infotou[key];
+    return translate_key(station, key, depact(info.numero, info.nbdig), true);
 }

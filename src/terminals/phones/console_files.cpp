@@ -1,8 +1,12 @@
 #include "terminals/phones/console_files.h"
 
+#include <sys/stat.h>
+
+#include <algorithm>
 #include <cerrno>
 #include <charconv>
 #include <cstring>
+#include <ctime>
 #include <fstream>
 #include <sstream>
 #include <vector>
@@ -12,6 +16,7 @@
 #include "base/text.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
+#include "hardware/fictive/call_identifiers.h"
 #include "texts/languages.h"
 
 namespace {
@@ -74,10 +79,14 @@ bool starts_with_number(const std::string &text, int *number) {
     return std::from_chars(text.data() + first, text.data() + text.size(), *number).ec == std::errc();
 }
 
-struct console_entry {
-    const char *name;
-    bool mandatory, found = false;
-};
+// A list that is not there is reported when it is opened.
+void info_date_extension(const std::string &path) {
+    struct stat file;
+    std::tm time;
+    if (stat(host_path(path).c_str(), &file) == 0 && gmtime_r(&file.st_mtime, &time) != nullptr)
+        download_extension.date = formatted("%d/%d %.2d:%.2d:%.2d", time.tm_year, time.tm_yday, time.tm_hour,
+                                            time.tm_min, time.tm_sec);
+}
 
 class extension_list {
   public:
@@ -101,7 +110,7 @@ class extension_list {
         std::istringstream lines(text);
         std::string line;
         std::getline(lines, line);
-        while (files-- > 0 && std::getline(lines, line))
+        for (; line_ < files && std::getline(lines, line); ++line_)
             if (!check_line(line)) return true;
         check_entries();
         return true;
@@ -129,13 +138,13 @@ class extension_list {
     bool take_entry(const std::string &name) {
         if (name.size() > longest_entry) report_format(long_entry, name);
         ++count_;
-        for (console_entry &entry : entries_) {
-            if (name != entry.name) continue;
-            if (entry.found) {
+        for (int entry = 0; entry < most_entries; ++entry) {
+            if (name != tab_entry_mode_guide[entry].name) continue;
+            if (download_extension.lines[entry] >= 0) {
                 report_format(repeated_entry, name);
                 return false;
             }
-            entry.found = true;
+            download_extension.lines[entry] = static_cast<std::int16_t>(line_);
         }
         return true;
     }
@@ -146,18 +155,18 @@ class extension_list {
         if (!plain)
             report(name, open_file, right, ENOENT);
         else if (read_text(directory + name + extension, name, content) && content.empty())
-            report(name, read_file, right, 0);
+            report(name + extension, read_file, right, 0);
     }
 
     void check_entries() {
         if (count_ > most_entries) return report_format(too_many_entries, formatted("max%d", most_entries));
-        for (const console_entry &entry : entries_)
-            if (entry.mandatory && !entry.found) return report_format(missing_entry, entry.name);
+        for (int entry = 0; entry < most_entries; ++entry)
+            if (tab_entry_mode_guide[entry].mandatory && download_extension.lines[entry] < 0)
+                return report_format(missing_entry, tab_entry_mode_guide[entry].name);
     }
 
-    console_entry entries_[most_entries] = {{"GUID", true}, {"SERV", true}, {"FAIS", true},
-                                            {"JONC", true}, {"RDV", false}, {"MESS", false}};
-    int count_ = 0;
+    int line_ = 0;   // of the files
+    int count_ = 0;  // entries named
 };
 
 // The texts of the console, in every display language but the last.
@@ -173,9 +182,31 @@ void check_texts() {
     if (read_text(path, text) && !starts_with_number(text, &version)) report(path, read_file, right, 0);
 }
 
+void init_mevo_state_node() {
+    std::ranges::fill(mevo_node_etat_liaison, link_state_unknown);
+    mevo_node_wakeup = {};
+    mevo_state_node.reset();
+}
+
+void init_tab_call_id() {
+    tab_ktxa_call_id = newtel<c_ktxa_call_id>();
+    if (tab_ktxa_call_id == nullptr) sgnalinc_newtel_pointer("tab_ktxa_call_id");
+}
+
 }  // namespace
 
+std::string get_delivery_version_name() {
+    std::string text, key, name;
+    if (read_text("/KRV3bin/descript/deliv_id", text))
+        std::istringstream(text.substr(0, text.find('\n'))) >> key >> name;
+    return name;
+}
+
 void init_ktxa() {
+    init_mevo_state_node();
+    download_extension = {};
+    init_tab_call_id();
+    info_date_extension(directory + list_name);
     std::string text;
     if (read_text(directory + list_name, text) && extension_list().check(text)) check_texts();
 }

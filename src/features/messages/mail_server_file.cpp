@@ -1,0 +1,74 @@
+#include "features/messages/mail_server_file.h"
+
+#include <fstream>
+#include <map>
+
+#include "base/fixed_file.h"
+#include "base/host_path.h"
+#include "base/host_table.h"
+#include "base/process.h"
+#include "base/settings.h"
+#include "base/trace.h"
+#include "check/node_descriptor.h"
+#include "features/voice_mail.h"
+#include "hardware/coupler.h"
+
+namespace {
+
+const std::string path = "/KRV3data/mao/owu.cfg";
+
+std::map<std::string, std::string> values_in_file() {
+    std::map<std::string, std::string> values;
+    std::ifstream file(host_path(path));
+    for (std::string line; std::getline(file, line);)
+        if (const std::size_t sign = line.find('='); sign != line.npos)
+            values[line.substr(0, sign)] = line.substr(sign + 1);
+    return values;
+}
+
+// The board that stands for the server, where there is one.
+void keep_with_board(const std::string &server) {
+    constexpr int voice_mail_crystal = 18, ipv4 = 4;
+    zdip_cpl *board = varcpl.contains(voice_mail_crystal) ? varcpl[voice_mail_crystal][0].pt_ip : nullptr;
+    if (board == nullptr) return;
+    board->address.Init(ipv4);
+    board->address.assign_str(server.c_str());
+}
+
+bool succeeds(const setting &program, std::vector<std::string> arguments) {
+    arguments.insert(arguments.begin(), program.value());
+    return run_program(program.value(), arguments, {.time_limit = std::chrono::seconds(10)}) == 0;
+}
+
+void send_file(const std::string &server) {
+    const std::string login = mail_server_account.value() + "@" + server;
+    if (isIPv4address(server.c_str(), false) && succeeds(probe_program, {"-c", "1", "-i", "2", server}) &&
+        succeeds(remote_copy_program, {host_path(path), login + ":" + path}))
+        succeeds(remote_shell_program,
+                 {login, "chown", mail_server_file_owner.value() + ":tel", path, "&&", "chmod", "644", path});
+}
+
+}  // namespace
+
+void update_mail_server_file(const std::string &server_name) {
+    constexpr std::size_t longest_name = 31;
+    if (server_name.empty()) return;
+    std::string local = address_of_this_cpu();
+    if (local.empty()) local = address_in_host_table("localhost");
+    const std::string server = address_in_host_table(server_name.substr(0, longest_name));
+    if (local.empty() || server.empty()) return;
+    for (const std::string &text : {local, server_name, server}) Trace("%s", text.c_str());
+    owu_status = local == server ? owu_here : owu_elsewhere;
+    if (SCSWorking) return;
+
+    std::map<std::string, std::string> values = values_in_file();
+    if (values["owu"] != server)
+        keep_with_board(server);
+    else if (!values["callserver1"].empty() && values["callserver2"].empty() != data_for_monitel.twin_cpu)
+        return;
+
+    const std::string twin = address_of_twin_cpu();
+    const std::string text = "callserver1=" + local + "\n" +
+                             (twin.empty() ? "" : "callserver2=" + twin + "\n") + "owu=" + server + "\n";
+    if (replace_file(path, text) == 0 && owu_status == owu_elsewhere) send_file(server);
+}
