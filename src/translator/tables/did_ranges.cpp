@@ -105,7 +105,7 @@ const did_range *didDescript::find_internal(const decimal_number &number) const 
     return nullptr;
 }
 
-didDescript *did_table(int kind, int id) {
+didDescript *find_did_table(int kind, int id) {
     switch (kind) {
         case did_of_npd:
             return npd_did.contains(id) ? npd_did[id] : nullptr;
@@ -120,7 +120,7 @@ didDescript *did_table(int kind, int id) {
 
 int did_table_ok(int kind, int id, int size, const char *first, bool skip) {
     if (size < 0 || kind < did_of_npd || kind > did_of_network) return 4;
-    const didDescript *table = did_table(kind, id);
+    const didDescript *table = find_did_table(kind, id);
     if (table == nullptr || skip) return 0;
     const decimal_number number(conv_char_en_isdnmcdu(first));
     return std::ranges::any_of(table->ranges(), [&](const did_range &range) {

@@ -81,7 +81,7 @@ inline remanent_table<did_destination> tabnet_tradid;    // by network
 
 // The kinds of tables, as the management numbers them.
 enum did_kind { did_of_npd = 1, did_of_node = 2, did_of_network = 3 };
-didDescript *did_table(int kind, int id);  // null when there is none
+didDescript *find_did_table(int kind, int id);  // null when there is none
 
 // Whether a range may be added: 0, 1 when it overlaps another one, 4 for an unknown kind or a negative size.
 int did_table_ok(int kind, int id, int size, const char *first, bool skip);

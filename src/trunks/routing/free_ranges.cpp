@@ -1,0 +1,66 @@
+#include "trunks/routing/free_ranges.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "base/incidents.h"
+#include "check/row_loop.h"
+#include "schema/numbering.h"
+
+namespace {
+
+int capacity_for(int count) {
+    constexpr int step = 32;
+    return (count / step + 1) * step;
+}
+
+int capacity() { return freeRangeList.highest() + 1; }
+
+}  // namespace
+
+void init_freelist(int count) {
+    if (!freeRangeList.allocate(0, capacity_for(count) - 1)) __CHECK__();
+}
+
+bool extend_freelist(int count) {
+    if (capacity() >= capacity_for(count)) return true;
+    remanent_table<free_range> larger;
+    if (!larger.allocate(0, capacity_for(count) - 1)) return false;
+    std::ranges::copy(freeRangeList, larger.begin());
+    freetel(freeRangeList.begin());
+    freeRangeList = larger;
+    for (free_range &range : freeRangeList)
+        if (range.name.empty()) range = {};
+    return true;
+}
+
+int get_freelist_key(std::string_view name) {
+    const auto found = std::ranges::find_if(freeRangeList, [&](const free_range &range) { return range.name == name; });
+    return found == freeRangeList.end() ? -1 : static_cast<int>(found - freeRangeList.begin());
+}
+
+freelist_answer insert_freelist(const free_range &range) {
+    if (get_freelist_key(range.name) != -1) return freelist_name_taken;
+    if (get_freelist_key("") == -1 && !extend_freelist(capacity() + 1)) return freelist_full;
+    freeRangeList[get_freelist_key("")] = range;
+    return freelist_done;
+}
+
+bool delete_freelist(std::string_view name) {
+    const int entry = get_freelist_key(name);
+    if (entry != -1) freeRangeList[entry] = {.priority = 0};
+    return entry != -1;
+}
+
+void initfreelist() {
+    constexpr int spare_entries = 5;
+    std::int32_t rows = 0;
+    if (sql2("SELECT COUNT (*) INTO FROM FREERGL ;", {rows}) < 0) return report_unreadable("FREERGL");
+    init_freelist(rows + spare_entries);
+    freelist_table row;
+    load_unguarded(row, "FREERGL", [&] {
+        const freelist_answer answer = insert_freelist({row.name.c_str(), row.begin_range.c_str(), row.end_range.c_str(),
+                                                        row.priority, row.digit_range, row.resp_size});
+        if (answer != freelist_done) std::printf("can not insert free list %s st %d\n", row.name.c_str(), answer);
+    });
+}
