@@ -118,7 +118,6 @@ struct management_state {
     int broadcast_pid = 0;
 };
 inline management_state management_flags;
-inline int nb_lupd;  // updates under way
 
 // Telephony over IP.
 inline bool activeQEVSIP, activeGRINDU;

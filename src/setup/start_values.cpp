@@ -19,6 +19,7 @@
 #include "iptel/sip_mode.h"
 #include "terminals/stations.h"
 #include "texts/display_texts.h"
+#include "trunks/network/network_nodes.h"
 
 namespace {
 

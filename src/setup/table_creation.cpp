@@ -32,6 +32,8 @@
 #include "trunks/network/packet_handlers.h"
 #include "trunks/s0_bus.h"
 #include "trunks/trunk.h"
+#include "trunks/routing/route_lists.h"
+#include "trunks/routing/routing_tables.h"
 
 namespace {
 
@@ -151,12 +153,12 @@ constexpr creation model_tables[] = {
 
 constexpr creation network_tables[] = {
     {"tabnet_tradid", [] { return tabnet_tradid.allocate(0, currMaxNetwork - 1); }},
-    {"table_de_routage", [] { return reserve(currMaxNetwork, 78); }},
+    {"table_de_routage", [] { return table_de_routage.allocate(0, currMaxNetwork - 1); }},
     {"my_Net_PH", [] { return my_Net_PH.allocate(0, currMaxNetwork - 1); }},
     {"pt_tabVirtualTrunk", [] { return pt_tabVirtualTrunk.allocate(0, currMaxRealTrunk); }},
     {"x25cmd_a", [] { return !Presence_X25 || (reserve(currMaxX25Cmd + 1, 132) && show("x25cmd init\n")); },
      ""},
-    {"pt_rln", [] { return reserve(currMaxRouteList + 1, 4); }},
+    {"pt_rln", [] { return pt_rln.allocate(0, std::max(currMaxRouteList, 1) - 1); }},
     {"lang", [] { return lang.allocate(0, currMaxDispLang - 1); }},
     {"tab_pb_char", [] { return reserve(currMaxDispLang, 90); }},
     {"strDir", [] { return reserve(currMaxDispLang, 183); }},

@@ -17,6 +17,7 @@
 #include "terminals/stations.h"
 #include "terminals/type.h"
 
+struct private_numbers;
 struct ralpost;
 struct typ_spe_ag;
 struct zenabolt_link;
@@ -232,6 +233,7 @@ struct zdpost_tel {
     ral_usg_s0 *pt_ralusgs0;
     sip_device *pt_sip_device;
     media_gateway_link *pt_zmg_link;
+    private_numbers *pt_private_numbers;
 };
 
 struct poste_tel : terminaison {

@@ -17,6 +17,7 @@
 #include "trunks/caller_records.h"
 #include "trunks/digital_access.h"
 #include "trunks/trunk_groups.h"
+#include "features/calls/terminal_groups.h"
 
 namespace {
 
@@ -171,7 +172,7 @@ void take_slot(const donfais &group, c_interface &access, int it, const new_trun
 
 bool keeps_call_data(const donfais &group, int neqt) {
     return is_one_of(group.typjo, {typjo_t2, typjo_t0, typjo_two_ranges, typjo_with_call_data}) ||
-           (is_one_of(group.typjo, {typjo_analog, typjo_network}) && neqt < 0);
+           (is_one_of(group.typjo, {typjo_analog, typjo_network}) && clip_on_board(neqt) != 0);
 }
 
 }  // namespace

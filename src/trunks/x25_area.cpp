@@ -6,6 +6,7 @@
 #include "base/is_one_of.h"
 #include "base/trace.h"
 #include "check/system_variables.h"
+#include "datanet/x25_networks.h"
 
 namespace {
 
@@ -48,6 +49,13 @@ bool x25_charge(int bytes) {
 tireur *usable_gunner(int gunner) {
     tireur *record = record_at(nulog_gunner, gunner);
     return record != nullptr && record->type != gunner_unusable ? record : nullptr;
+}
+
+DescAcces *point_of_gunner(int gunner, int Nupoint) {
+    const tireur *owner = usable_gunner(gunner);
+    DescAcces *point = owner == nullptr ? nullptr : owner->points;
+    while (point != nullptr && point->Nupoint != Nupoint) point = point->next;
+    return point;
 }
 
 bool x25_system_parameters::offers(int service) const {
@@ -138,6 +146,14 @@ void InitX25_Prof(x25_profil &profile) { profile.parameter = 50; }
 gunner_kind recup_type_tireur(int gunner) {
     const tireur *record = usable_gunner(gunner);
     return record == nullptr ? gunner_kind{} : gunner_kind{record->type, record->access_type};
+}
+
+void setCatTiRfromX25Net(std::uint8_t &category, int network) {
+    if (const x25_network *record = record_at(tab_exnet_ptr, network)) category = record->Cat_TiR;
+}
+
+void setOvbkfromX25Net(std::uint8_t &overflow, int network) {
+    if (const x25_network *record = record_at(tab_exnet_ptr, network)) overflow = record->DL_coeff;
 }
 
 void maj_B_coeff_datapoint_link(int coefficient) {

@@ -140,6 +140,8 @@ inline bool b_X25_is_started = false;  // the packet handler runs
 
 tireur *usable_gunner(int gunner);  // null when it does not exist or is unusable
 
+DescAcces *point_of_gunner(int gunner, int Nupoint);  // null when there is none
+
 // The system parameters and the layer-2 profiles, in the packed form that the handler reads.
 struct x25_system_parameters {
     std::array<std::uint8_t, 12> bytes{};

@@ -199,6 +199,11 @@ bool create_zone(const board_config &board, int kind, int terminal, char letter,
 
 }  // namespace
 
+std::int32_t &terminal_entry(int crystal, int coupler, int terminal) {
+    check_terminal(crystal, coupler, terminal);
+    return entry_of(crystal, coupler, terminal);
+}
+
 bool init_resu_cpl(int crystal, int coupler, int first, int last, creation_error &error) {
     for (int terminal = first; terminal <= last; ++terminal) {
         const int neqt = find_terminal_neqt();

@@ -9,6 +9,9 @@
 #include "hardware/board_config.h"
 #include "hardware/equipment.h"
 
+// The entry of tabeqt for a terminal that a row names. Traps when the board has none.
+std::int32_t &terminal_entry(int crystal, int coupler, int terminal);
+
 // Terminals with an equipment number each, reserved until a station or a trunk takes it.
 bool init_resu_cpl(int crystal, int coupler, int first, int last, creation_error &error);
 bool init_resu_jq(int crystal, int coupler, int first, int last, creation_error &error);

@@ -12,6 +12,7 @@
 #include "hardware/equipment_numbers.h"
 #include "hardware/rack_types.h"
 #include "schema/boards.h"
+#include "trunks/trunk_groups.h"
 
 namespace {
 
@@ -67,6 +68,7 @@ class placement {
     bool equip(int circuit, std::uint8_t typterm, int pool, std::uint8_t &used);
     bool equip_r970(int circuit, std::uint8_t typterm, r970_slots &slots);
     bool equip_k651(int code, int circuit);
+    bool equip_queued_circuit(int circuit);
     bool equip_daughters(const carried_board &entry);
     bool equip_conference(int first);
 
@@ -186,8 +188,19 @@ bool placement::enter_k651() {
     return true;
 }
 
+// Calls that wait for a trunk are held on such a circuit. Each new one begins their queues anew.
+bool placement::equip_queued_circuit(int circuit) {
+    const int before = rack_->used_25;
+    if (!equip(circuit, 25, 25, rack_->used_25)) return false;
+    if (rack_->used_25 == before) return true;
+    create_trunk_group_queues();
+    if (QueueDTO.Prio == nullptr) sgnalinc_newtel("HARDCONF", "pointer", "QueueDTO.Prio");
+    if (QueueDTO.NonPrio == nullptr) sgnalinc_newtel("HARDCONF", "pointer", "QueueDTO.NonPrio");
+    return true;
+}
+
 bool placement::equip_k651(int code, int circuit) {
-    if (code == 3) return equip(circuit, 25, 25, rack_->used_25);
+    if (code == 3) return equip_queued_circuit(circuit);
     if (code == 20) return equip(circuit, 23, 25, rack_->used_23);
     return code == 0 || equip(circuit);
 }

@@ -31,6 +31,7 @@
 #include "terminals/stations/station_finish.h"
 #include "terminals/stations/sub_devices.h"
 #include "translator/number_classes.h"
+#include "trunks/class_of_service.h"
 
 namespace {
 
@@ -377,6 +378,15 @@ bool station_loader::create_small_display_parts() {
     return minitel != -1 || memory_exhausted();
 }
 
+// An analog station has its identity checked unless its operating class leaves that to the station's row.
+static bool must_show_identity(const zdpost_tel &station) {
+    constexpr int exempt_type = 73;
+    if (!isAnalogStation(station.typterm) || station.typterm == exempt_type) return false;
+    if ((station.fonct_pos == hotel_room && moc_ghot) || !tacexp.contains(station.catexploit)) return false;
+    const auto &rights = tacexp[station.catexploit].exright;
+    return !rights[right_identity_as_managed] || (!station.code_required && rights[right_code_for_identity]);
+}
+
 void station_loader::take_data() {
     constexpr int languages = 9, qualities_of_service = 16;
     const std::int16_t pickup = zd().pickup_id;
@@ -389,6 +399,7 @@ void station_loader::take_data() {
         report({{"Bad qoscat", row.qoscat}});
         zd().qoscat = 0;
     }
+    if (must_show_identity(zd())) zd().conforme_ident = true;
     take_hunt_group();
     take_voice_mail();
     zd().langue = static_cast<std::uint8_t>(row.langue);

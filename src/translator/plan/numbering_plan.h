@@ -29,6 +29,8 @@ inline remanent_table<BTYRQ_abpqmcdu_TA1D> Direct_Number;  // direct network pre
 struct local_vpn {
     BTYRQ_abpqmcdu_TA1D number;
     std::uint8_t info;
+    bool defined = false;   // it has a number
+    std::int32_t neqt = 0;  // of the call that uses it, -1 none
 };
 inline bounded_array<local_vpn, 0, 64> Local_VPN_Table;  // the last is never filled
 

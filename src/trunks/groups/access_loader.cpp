@@ -12,6 +12,7 @@
 #include "schema/accesses.h"
 #include "trunks/buses.h"
 #include "trunks/digital_access.h"
+#include "base/byte.h"
 
 namespace {
 
@@ -101,7 +102,7 @@ class access_loader {
         if (Call_Server() && row_.sync_prio < first_own_priority) report("", "Synch. prior. < 200");
 
         const int board = varcpl_rout[at.crystal][at.coupler].cpl_type;
-        const bool is_atm = has_atm_accesses(board);
+        const bool is_atm = gets_accesses_one_by_one(board);
         if (!is_atm) equipment_at(at);  // a position without terminals is no source of the clock either
         ini_tab_cpl_sync(at.crystal, at.coupler, row_.sync_prio, at.position);
         if (creation_error error; is_atm && !create_atm_acces(at.crystal, at.coupler, at.position, error)) {

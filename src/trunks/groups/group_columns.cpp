@@ -5,6 +5,7 @@
 
 #include "check/general_data.h"
 #include "check/maxima.h"
+#include "base/byte.h"
 
 namespace {
 

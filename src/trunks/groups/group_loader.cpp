@@ -8,8 +8,13 @@
 #include "trunks/groups/group_columns.h"
 #include "trunks/routing/npd.h"
 #include "trunks/trunk.h"
+#include "base/incident_payload.h"
+#include "datanet/number_kinds.h"
+#include "datanet/trace_switches.h"
+#include "base/trace.h"
+#include "base/byte.h"
 
-#define TRACE(...) (inifais_trace ? Trace(__VA_ARGS__) : 0)
+#define TRACE(...) static_cast<void>(loader_trace.inifais && Trace(__VA_ARGS__))
 
 namespace {
 
@@ -58,6 +63,8 @@ constexpr cql_smallint npdsel_table::*npd_columns[kinds_of_numbering] = {
     &npdsel_table::priv_res1, &npdsel_table::priv_abbv, &npdsel_table::priv_res2,
 };
 
+std::int16_t word(int value) { return static_cast<std::int16_t>(value); }
+
 // False when the row names no group.
 bool load_selectors(const npdsel_table &row) {
     constexpr int public_selector = -1, private_selector = -2;  // beside the kinds of numbering
@@ -70,7 +77,7 @@ bool load_selectors(const npdsel_table &row) {
     const auto checked = [&](int selector, int npd, int replacement) {
         const int taken = NPD_List.contains(npd) ? npd : replacement;
         if (taken != npd || (selector != private_selector && NPD_List[npd] == nullptr))
-            sgnalinc(2, incident_bad_npd_selector, payload_of({row.id, selector, npd, taken}));
+            sgnalinc(2, incident_bad_npd_selector, payload_of<std::int16_t>({row.id, word(selector), word(npd), word(taken)}));
         return byte(taken);
     };
     group->public_npd = checked(public_selector, row.public_npd, usual_public_npd);

@@ -16,8 +16,11 @@
 #include "trunks/groups/access_rows.h"
 #include "trunks/groups/group_columns.h"
 #include "trunks/trunk.h"
+#include "datanet/trace_switches.h"
+#include "base/trace.h"
+#include "base/byte.h"
 
-#define TRACE(...) (inilink_trace ? Trace(__VA_ARGS__) : 0)
+#define TRACE(...) static_cast<void>(loader_trace.inilink && Trace(__VA_ARGS__))
 
 namespace {
 

@@ -17,8 +17,12 @@
 #include "trunks/groups/group_loader.h"
 #include "trunks/network/ip_descriptors.h"
 #include "trunks/trunk.h"
+#include "datanet/trace_switches.h"
+#include "base/trace.h"
+#include "base/byte.h"
+#include "check/general_data.h"
 
-#define TRACE(...) (inifais_trace ? Trace(__VA_ARGS__) : 0)
+#define TRACE(...) static_cast<void>(loader_trace.inifais && Trace(__VA_ARGS__))
 
 namespace {
 

@@ -12,8 +12,10 @@
 #include "trunks/digital_access.h"
 #include "trunks/groups/access_rows.h"
 #include "trunks/trunk.h"
+#include "datanet/trace_switches.h"
+#include "base/trace.h"
 
-#define TRACE(...) (inijonct_trace ? Trace(__VA_ARGS__) : 0)
+#define TRACE(...) static_cast<void>(loader_trace.inijonct && Trace(__VA_ARGS__))
 
 namespace {
 

@@ -11,13 +11,14 @@
 #include "translator/number_classes.h"
 #include "translator/tables/did_ranges.h"
 #include "translator/translators.h"
+#include "base/incident_payload.h"
 
 namespace {
 
 bool is_npi(int npi) { return npi >= 0 && npi < numbering_bytes; }
 
 void report(incident_code code, int first, int second, int third) {
-    sgnalinc(2, code, t_infos_inc::of<std::int32_t>({first, second, third}));
+    sgnalinc(2, code, payload_of<std::int32_t>({first, second, third}));
 }
 
 // `column` tells the two columns of a kind apart in the incident.

@@ -24,7 +24,7 @@ route_list *list_of_row(reported_table table, const char *key, int list, inciden
 void load_list(const arsrl_table &row) {
     const int list = row.routelist;
     Trace("arsrl routelist = %d name = '%s'", list, row.name.c_str());
-    if (!pt_rln.contains(list))
+    if (list < 0 || list >= currMaxRouteList)
         return sgnalinc_data_inconsistent("ARSRL", "invalid routelist", list, {{"currMaxRouteList", currMaxRouteList}});
     if (!initRouteList(list)) return sgnalinc_newtel("ARSRL", "function", formatted("initRouteList(%d)", list));
     pt_rln[list]->pin_code = byte(row.pin_code);
