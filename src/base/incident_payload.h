@@ -6,7 +6,8 @@
 #include "base/fixed_file.h"
 #include "base/incidents.h"
 
-// The payload of an incident that carries numbers of one width: payload_of<std::int32_t>({id, column, value}).
+// The payload of an incident that carries numbers of one width: payload_of<std::int32_t>({id, column,
+// value}).
 template <class Number>
 t_infos_inc payload_of(std::initializer_list<Number> numbers) {
     t_infos_inc payload;

@@ -30,10 +30,10 @@
 #include "translator/tables/abbreviated_index.h"
 #include "translator/tables/did_ranges.h"
 #include "trunks/network/packet_handlers.h"
-#include "trunks/s0_bus.h"
-#include "trunks/trunk.h"
 #include "trunks/routing/route_lists.h"
 #include "trunks/routing/routing_tables.h"
+#include "trunks/s0_bus.h"
+#include "trunks/trunk.h"
 
 namespace {
 
@@ -158,7 +158,7 @@ constexpr creation network_tables[] = {
     {"pt_tabVirtualTrunk", [] { return pt_tabVirtualTrunk.allocate(0, currMaxRealTrunk); }},
     {"x25cmd_a", [] { return !Presence_X25 || (reserve(currMaxX25Cmd + 1, 132) && show("x25cmd init\n")); },
      ""},
-    {"pt_rln", [] { return pt_rln.allocate(0, std::max(currMaxRouteList, 1) - 1); }},
+    {"pt_rln", [] { return pt_rln.allocate(0, currMaxRouteList - 1); }},
     {"lang", [] { return lang.allocate(0, currMaxDispLang - 1); }},
     {"tab_pb_char", [] { return reserve(currMaxDispLang, 90); }},
     {"strDir", [] { return reserve(currMaxDispLang, 183); }},

@@ -31,7 +31,8 @@ abbreviated_number unused_entry() {
 void load_number(const typnbab_table &row) {
     const int index = row.numab_id;
     if (!tchifabr.contains(index)) return report_inconsistent("TYPNBAB", index);
-    if (std::string prefix; index >= dir_area_min() && index <= dir_area_max() && !exist_pfx_abvdir(index, prefix))
+    if (std::string prefix;
+        index >= dir_area_min() && index <= dir_area_max() && !exist_pfx_abvdir(index, prefix))
         sgnalinc_data_inconsistent("TYPNBAB", "Inconsistency Translator", index);
 
     abbreviated_number &entry = tchifabr[index];
@@ -67,7 +68,9 @@ void ininuabr() {
     typnbab_table row;
     load_rows(
         row, "TYPNBAB", [&] { load_number(row); },
-        [&] { sgnalinc_longjmp("TYPNBAB", "numab_id", row.numab_id, {{"discrim", row.discrim}}); });
+        [&] {
+            sgnalinc_longjmp("TYPNBAB", "numab_id", row.numab_id, {{"discrim", row.discrim}});
+        });
     Initialyze_Sorted_Abv_Entry();
     Run_Abv_Shell_Sort();
 }

@@ -16,7 +16,7 @@ struct abbreviated_number {
     std::int8_t area_comp;
     std::int16_t deborde;  // the entry that it overflows to, -1 none
     std::int16_t pub_nb_plan;
-    base_string<43> disp_name;  // else its number; filled up with blanks
+    base_string<43> disp_name;   // else its number; filled up with blanks
     base_string<63> name;        // UTF-8, from the phone book
     std::uint8_t name_language;  // get_UTF8_language
 };

@@ -8,6 +8,7 @@
 #include "base/trace.h"
 #include "check/maxima.h"
 #include "check/system_variables.h"
+#include "features/calls/terminal_groups.h"
 #include "hardware/coupler.h"
 #include "hardware/rack.h"
 #include "terminals/cordless/handset.h"
@@ -17,7 +18,6 @@
 #include "trunks/caller_records.h"
 #include "trunks/digital_access.h"
 #include "trunks/trunk_groups.h"
-#include "features/calls/terminal_groups.h"
 
 namespace {
 

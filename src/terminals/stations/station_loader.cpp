@@ -380,8 +380,7 @@ bool station_loader::create_small_display_parts() {
 
 // An analog station has its identity checked unless its operating class leaves that to the station's row.
 static bool must_show_identity(const zdpost_tel &station) {
-    constexpr int exempt_type = 73;
-    if (!isAnalogStation(station.typterm) || station.typterm == exempt_type) return false;
+    if (!isAnalog(station.typterm) || station.typterm_set == kkwe_set) return false;
     if ((station.fonct_pos == hotel_room && moc_ghot) || !tacexp.contains(station.catexploit)) return false;
     const auto &rights = tacexp[station.catexploit].exright;
     return !rights[right_identity_as_managed] || (!station.code_required && rights[right_code_for_identity]);

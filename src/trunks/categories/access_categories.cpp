@@ -37,7 +37,8 @@ void init_cat_pub_acc() {
 
 // Each row names a member of one set, the lowest being `first`, that is `granted` or not.
 template <class Set>
-void load_members(access_category_table &&row, reported_table table, Set access_rights::*set, int first, bool granted) {
+void load_members(access_category_table &&row, reported_table table, Set access_rights::*set, int first,
+                  bool granted) {
     load_unguarded(row, table, [&] {
         if (!tabcataccptt.contains(row.id)) return report_unreadable(table, row.id);
         by_operating_mode<access_rights> &category = tabcataccptt[row.id];
@@ -64,6 +65,7 @@ void ini_cat_sio() {
     access_category_table row("CATSIO");
     load_unguarded(row, "CATSIO", [&] {
         if (row.id == -1) nfsio = row.type;
-        if (sioAuthAccess.contains(row.mode)) set_if_known(sioAuthAccess[row.mode], row.type - first_call_category, true);
+        if (sioAuthAccess.contains(row.mode))
+            set_if_known(sioAuthAccess[row.mode], row.type - first_call_category, true);
     });
 }

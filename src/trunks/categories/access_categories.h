@@ -1,4 +1,5 @@
-// Access categories: what the lines and trunks of a category may reach in each operating mode of the exchange.
+// Access categories: what the lines and trunks of a category may reach in each operating mode of the
+// exchange.
 #pragma once
 
 #include <bitset>

@@ -49,7 +49,8 @@ void refuse_everything() {
 void inicattrf() {
     const int categories = systemOption[option_connection_categories];
     nb_cat_cnx = static_cast<std::int16_t>(categories - 1);
-    if (!std::ranges::all_of(kinds, [&](const auto &kind) { return kind.matrix->reserve_ressources(categories, true); })) {
+    if (!std::ranges::all_of(
+            kinds, [&](const auto &kind) { return kind.matrix->reserve_ressources(categories, true); })) {
         refuse_everything();
         return report_no_memory("TABCATCON");
     }

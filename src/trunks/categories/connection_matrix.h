@@ -5,13 +5,14 @@
 
 #include "base/remanent_table.h"
 
-// A row is written and read in slices of 32 columns, the first in the highest bit. The columns of an incomplete
-// last slice are always refused.
+// A row is written and read in slices of 32 columns, the first in the highest bit. The columns of an
+// incomplete last slice are always refused.
 class gescatcon {
   public:
     static constexpr int slice_width = 32;
 
-    // Makes it anew, with everything granted or refused. False, and it is empty, without memory or categories.
+    // Makes it anew, with everything granted or refused. False, and it is empty, without memory or
+    // categories.
     bool reserve_ressources(int categories, bool granted);
 
     int categories() const { return categories_; }
@@ -25,7 +26,9 @@ class gescatcon {
     void refuse_all();
 
   private:
-    bool has(int row, int slice) const { return row >= 0 && row < categories_ && slice >= 0 && slice < slices(); }
+    bool has(int row, int slice) const {
+        return row >= 0 && row < categories_ && slice >= 0 && slice < slices();
+    }
 
     remanent_table<std::uint32_t> words_;
     int categories_ = 0;
@@ -34,6 +37,6 @@ class gescatcon {
 inline gescatcon tab_conex, tab_trf, tab_cnxdata, tab_privc;  // calls, transfers, data, private calls
 inline std::int16_t nb_cat_cnx;                               // the highest category
 
-// Step: reads TABCATCON into the four matrices, whose size is a system option. What no row refuses is granted; when
-// the table cannot be read, nothing is.
+// Step: reads TABCATCON into the four matrices, whose size is a system option. What no row refuses is
+// granted; when the table cannot be read, nothing is.
 void inicattrf();

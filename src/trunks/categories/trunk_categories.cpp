@@ -118,14 +118,16 @@ int part_of(int value, kept part) {
 }
 
 void take(trunk_category &category, const tabcatjr_table &row, parameters taken) {
-    for (const auto &[column, field, part] : taken) category.*field = static_cast<std::int16_t>(part_of(row.*column, part));
+    for (const auto &[column, field, part] : taken)
+        category.*field = static_cast<std::int16_t>(part_of(row.*column, part));
 }
 
 void load_category(const tabcatjr_table &row) {
     if (!tabcatjr.contains(row.catjr_id)) return report_inconsistent("TABCATJR", row.catjr_id);
     trunk_category &category = tabcatjr[row.catjr_id];
     take(category, row, of_every_type);
-    const auto found = std::ranges::find_if(layouts, [&](const layout &each) { return is_one_of(row.typjonc, each.trunk_types); });
+    const auto found = std::ranges::find_if(
+        layouts, [&](const layout &each) { return is_one_of(row.typjonc, each.trunk_types); });
     if (found == std::end(layouts)) return report_inconsistent("TABCATJR", row.typjonc);
     take(category, row, found->own);
     // The column has digit 0 in its highest bit.

@@ -1,5 +1,5 @@
-// Trunk categories: how the trunks of one kind signal. Fields have the names of their columns in TABCATJR; which of
-// them a category has depends on its type of trunk, and the others keep what they had.
+// Trunk categories: how the trunks of one kind signal. Fields have the names of their columns in TABCATJR;
+// which of them a category has depends on its type of trunk, and the others keep what they had.
 #pragma once
 
 #include <bitset>

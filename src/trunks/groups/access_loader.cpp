@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/row_loop.h"
@@ -12,7 +13,6 @@
 #include "schema/accesses.h"
 #include "trunks/buses.h"
 #include "trunks/digital_access.h"
-#include "base/byte.h"
 
 namespace {
 
@@ -32,7 +32,8 @@ void take_options(access_options &options, const acces_table &row) {
 void take_t1_line(acces_zone &zone, const acces_table &row) {
     if (!is_one_of(row.typ_acces, {acces_ccs, acces_cas})) return;
     const t1_line *former = std::get_if<t1_line>(&zone.acc_variant);
-    const bool rate = row.typ_acces == acces_ccs ? is_set(row.b_channel_rate) : former && former->b_channel_rate;
+    const bool rate =
+        row.typ_acces == acces_ccs ? is_set(row.b_channel_rate) : former && former->b_channel_rate;
     zone.acc_variant = t1_line{.mult_frame_typ = byte(row.mult_frame_typ),
                                .line_length = byte(row.line_length),
                                .port_class = byte(row.port_class),
@@ -92,8 +93,9 @@ class access_loader {
 
   private:
     void report(const char *key, const incident_value &value) const {
-        sgnalinc_data_inconsistent("ACCES", key, value,
-                                   {{"rack", row_.crystal}, {"coupler", row_.coupler}, {"position", row_.position}});
+        sgnalinc_data_inconsistent(
+            "ACCES", key, value,
+            {{"rack", row_.crystal}, {"coupler", row_.coupler}, {"position", row_.position}});
     }
 
     void load_row() {

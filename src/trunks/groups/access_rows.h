@@ -1,5 +1,5 @@
-// The rows of ACCES as the loaders of groups, links and trunks ask for them: by group and by address. The table
-// is read once, when the object is made.
+// The rows of ACCES as the loaders of groups, links and trunks ask for them: by group and by address. The
+// table is read once, when the object is made.
 #pragma once
 
 #include <map>

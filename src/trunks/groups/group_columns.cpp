@@ -3,9 +3,9 @@
 #include <cstdlib>
 #include <type_traits>
 
+#include "base/byte.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
-#include "base/byte.h"
 
 namespace {
 
@@ -27,14 +27,15 @@ void take(donfais &group, const Table &row, const column_of_group<Table, Field> 
 namespace overview {
 using table = trk_grp_ovw_table;
 constexpr column_of_group<table, bool> flags[] = {
-    SAME(ton_a_prise), SAME(em_prefix), SAME(lignpriv), SAME(reserauto), SAME(faisrecherche), SAME(ftranscom),
-    SAME(frondier), SAME(spec_it_quantum), SAME(auto_q23), SAME(mpt1343), SAME(can_support_su),
-    SAME(Prio_Present), SAME(rasfo), SAME(call_div_isdn), SAME(homo_net_rtp),
+    SAME(ton_a_prise),    SAME(em_prefix),    SAME(lignpriv),        SAME(reserauto),     SAME(faisrecherche),
+    SAME(ftranscom),      SAME(frondier),     SAME(spec_it_quantum), SAME(auto_q23),      SAME(mpt1343),
+    SAME(can_support_su), SAME(Prio_Present), SAME(rasfo),           SAME(call_div_isdn), SAME(homo_net_rtp),
 };
 constexpr column_of_group<table, std::uint8_t> bytes[] = {
-    SAME(typjo), SAME(is_comp), SAME(node), SAME(adj_network), SAME(nbchifem), SAME(tab_proto), SAME(sig_rech),
-    SAME(variante_q931), SAME(variante_ss7), SAME(operator_id), SAME(faisc_reg_sig), SAME(send_calling),
-    SAME(traduire), SAME(categ_ptt), SAME(tgo_3), SAME(cat_robinet_in), SAME(cat_robinet_out),
+    SAME(typjo),          SAME(is_comp),         SAME(node),          SAME(adj_network),  SAME(nbchifem),
+    SAME(tab_proto),      SAME(sig_rech),        SAME(variante_q931), SAME(variante_ss7), SAME(operator_id),
+    SAME(faisc_reg_sig),  SAME(send_calling),    SAME(traduire),      SAME(categ_ptt),    SAME(tgo_3),
+    SAME(cat_robinet_in), SAME(cat_robinet_out),
 };
 constexpr column_of_group<table, std::int16_t> numbers[] = {SAME(fais_suiv), SAME(asso_sipextgw)};
 }  // namespace overview
@@ -42,16 +43,43 @@ constexpr column_of_group<table, std::int16_t> numbers[] = {SAME(fais_suiv), SAM
 namespace options {
 using table = trunkgrp_table;
 constexpr column_of_group<table, bool> flags[] = {
-    SAME(ch_canalb), SAME(deborde_it), SAME(acces_turn), SAME(a_payant), SAME(faisdisa), SAME(itpermnt),
-    SAME(trans_num), SAME(tr_q23), SAME(reach_patron), SAME(ach_film), SAME(pcm_net_mode), SAME(codacces),
-    SAME(fdissu), SAME(dto_about), SAME(reut_canalb), SAME(mode_ddi), SAME(cguidmenu), SAME(collect_call),
-    SAME(trkForVpn), SAME(x25used), SAME(dial_announce), SAME(ring_announce), SAME(reroute_anonymous),
-    SAME(tax_nds), SAME(prio_call), SAME(nulog_qsig), SAME(tg_1), SAME(volume_sys), SAME(ext_acces_serv),
-    SAME(t1_sdn), SAME(t1_megacom), SAME(send_prog),
+    SAME(ch_canalb),
+    SAME(deborde_it),
+    SAME(acces_turn),
+    SAME(a_payant),
+    SAME(faisdisa),
+    SAME(itpermnt),
+    SAME(trans_num),
+    SAME(tr_q23),
+    SAME(reach_patron),
+    SAME(ach_film),
+    SAME(pcm_net_mode),
+    SAME(codacces),
+    SAME(fdissu),
+    SAME(dto_about),
+    SAME(reut_canalb),
+    SAME(mode_ddi),
+    SAME(cguidmenu),
+    SAME(collect_call),
+    SAME(trkForVpn),
+    SAME(x25used),
+    SAME(dial_announce),
+    SAME(ring_announce),
+    SAME(reroute_anonymous),
+    SAME(tax_nds),
+    SAME(prio_call),
+    SAME(nulog_qsig),
+    SAME(tg_1),
+    SAME(volume_sys),
+    SAME(ext_acces_serv),
+    SAME(t1_sdn),
+    SAME(t1_megacom),
+    SAME(send_prog),
 };
 constexpr column_of_group<table, std::uint8_t> bytes[] = {
-    SAME(cano_reserv), SAME(ie_extfwd), SAME(nb_chif_uti), SAME(numatrib), SAME(vpnRate), SAME(ip_qual_prof),
-    SAME(ip_comp_type), SAME(fax_relay_rate), SAME(loc_volume), SAME(nbchminp), SAME(barring_mode), SAME(cos_ars),
+    SAME(cano_reserv), SAME(ie_extfwd),    SAME(nb_chif_uti),  SAME(numatrib),
+    SAME(vpnRate),     SAME(ip_qual_prof), SAME(ip_comp_type), SAME(fax_relay_rate),
+    SAME(loc_volume),  SAME(nbchminp),     SAME(barring_mode), SAME(cos_ars),
 };
 constexpr column_of_group<table, std::int16_t> numbers[] = {SAME(cat_signa), SAME(vpnCostLimit),
                                                             SAME(business_percent)};
@@ -60,8 +88,8 @@ constexpr column_of_group<table, std::int16_t> numbers[] = {SAME(cat_signa), SAM
 namespace of_link {
 using table = tablink_table;
 constexpr column_of_group<table, bool> flags[] = {
-    SAME(ch_canalb), SAME(deborde_it), SAME(teleserv_incid), SAME(typroutage), SAME(multi_acces),
-    SAME(acces_turn), SAME(presence_mux),
+    SAME(ch_canalb),   SAME(deborde_it), SAME(teleserv_incid), SAME(typroutage),
+    SAME(multi_acces), SAME(acces_turn), SAME(presence_mux),
 };
 constexpr column_of_group<table, std::uint8_t> bytes[] = {
     SAME(node), SAME(cano_reserv), SAME(sig_mode), {&table::network, &donfais::adj_network}};

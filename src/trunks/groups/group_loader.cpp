@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
+#include "base/incident_payload.h"
 #include "base/incidents.h"
+#include "base/trace.h"
 #include "check/row_loop.h"
+#include "datanet/number_kinds.h"
+#include "datanet/trace_switches.h"
 #include "trunks/digital_access.h"
 #include "trunks/groups/group_columns.h"
 #include "trunks/routing/npd.h"
 #include "trunks/trunk.h"
-#include "base/incident_payload.h"
-#include "datanet/number_kinds.h"
-#include "datanet/trace_switches.h"
-#include "base/trace.h"
-#include "base/byte.h"
 
 #define TRACE(...) static_cast<void>(loader_trace.inifais && Trace(__VA_ARGS__))
 
@@ -77,7 +77,8 @@ bool load_selectors(const npdsel_table &row) {
     const auto checked = [&](int selector, int npd, int replacement) {
         const int taken = NPD_List.contains(npd) ? npd : replacement;
         if (taken != npd || (selector != private_selector && NPD_List[npd] == nullptr))
-            sgnalinc(2, incident_bad_npd_selector, payload_of<std::int16_t>({row.id, word(selector), word(npd), word(taken)}));
+            sgnalinc(2, incident_bad_npd_selector,
+                     payload_of<std::int16_t>({row.id, word(selector), word(npd), word(taken)}));
         return byte(taken);
     };
     group->public_npd = checked(public_selector, row.public_npd, usual_public_npd);
@@ -94,7 +95,8 @@ void ini_trk_grp_npd(int groups) {
     npdsel_table row;
     int loaded = 0;
     const int rows = load_rows(
-        row, "NPDSEL", [&] { loaded += load_selectors(row); }, [&] { sgnalinc_longjmp("NPDSEL", "npdsel", row.id); });
+        row, "NPDSEL", [&] { loaded += load_selectors(row); },
+        [&] { sgnalinc_longjmp("NPDSEL", "npdsel", row.id); });
     if (rows >= 0 && loaded != groups)
         sgnalinc_data_inconsistent("TRK_GRP", "npdsel : too few global TG", loaded, groups, -1);
 }

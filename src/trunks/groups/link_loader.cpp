@@ -4,11 +4,14 @@
 #include <string>
 #include <vector>
 
+#include "base/byte.h"
 #include "base/incidents.h"
+#include "base/trace.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "check/row_loop.h"
+#include "datanet/trace_switches.h"
 #include "hardware/boards/board_creation.h"
 #include "hardware/boards/hybrid_bus.h"
 #include "hardware/rack.h"
@@ -16,9 +19,6 @@
 #include "trunks/groups/access_rows.h"
 #include "trunks/groups/group_columns.h"
 #include "trunks/trunk.h"
-#include "datanet/trace_switches.h"
-#include "base/trace.h"
-#include "base/byte.h"
 
 #define TRACE(...) static_cast<void>(loader_trace.inilink && Trace(__VA_ARGS__))
 
@@ -44,7 +44,8 @@ bool create_hybrid_access(const access_address &at) {
     }
     on_bus = 1;
     creation_error error;
-    if (init_acces_hybride(at.crystal, at.coupler, at.position, board.type_cpl == CPL_DPT1 ? 50 : 64, error)) return true;
+    if (init_acces_hybride(at.crystal, at.coupler, at.position, board.type_cpl == CPL_DPT1 ? 50 : 64, error))
+        return true;
     TRACE("--- PB init_acces_hybride %d-%d-%d", at.crystal, at.coupler, at.position);
     report_no_memory(-1, -1);
     return false;
@@ -79,9 +80,10 @@ class link_loader {
     link_loader() {
         hybridbus_table bus;
         read_rows(bus, [&] {
-            link_access access{.identity = {.address = {num_crystal_hybrid, bus.hybridcpl_id, bus.hybridbus_id},
-                                            .number = byte(bus.acces_id)},
-                               .node = bus.node};
+            link_access access{
+                .identity = {.address = {num_crystal_hybrid, bus.hybridcpl_id, bus.hybridbus_id},
+                             .number = byte(bus.acces_id)},
+                .node = bus.node};
             hybrid_accesses_[bus.link_id].push_back(access);
             if (bus.twin_acces != 1) return;
             access.identity.address = {num_crystal_hybrid, bus.twin_hybridcpl_id, bus.twin_hybridbus_id};
@@ -92,7 +94,8 @@ class link_loader {
 
     void run() {
         load_rows(
-            row_, "TABLINK", [this] { return load_row(); }, [this] { sgnalinc_longjmp("TABLINK", "Link", number()); });
+            row_, "TABLINK", [this] { return load_row(); },
+            [this] { sgnalinc_longjmp("TABLINK", "Link", number()); });
     }
 
   private:
@@ -100,7 +103,8 @@ class link_loader {
 
     // False ends the table.
     bool load_row() {
-        TRACE("- inilink_acces  : %d, %s, (type %d) site_node:%d", number(), row_.nomfais.c_str(), +row_.typjo, site_noeud);
+        TRACE("- inilink_acces  : %d, %s, (type %d) site_node:%d", number(), row_.nomfais.c_str(),
+              +row_.typjo, site_noeud);
         if (!is_to_be_loaded()) return true;
         donfais *link = newtel<donfais>();
         if (link == nullptr) {
@@ -117,8 +121,10 @@ class link_loader {
             add_real_accesses(*link);
         TRACE("-- inilink_acces fin des acces, index_max : %d", link->last_it);
         if (added_.empty()) {
-            TRACE("--- pas acces T0-T2 init vide! debut_bloc, fin_bloc : %d, %d", 0, its_per_access(*link) - 1);
-            if (add_access(*link, 0, its_per_access(*link), {}, false) != access_added) report_no_memory(-1, -1);
+            TRACE("--- pas acces T0-T2 init vide! debut_bloc, fin_bloc : %d, %d", 0,
+                  its_per_access(*link) - 1);
+            if (add_access(*link, 0, its_per_access(*link), {}, false) != access_added)
+                report_no_memory(-1, -1);
         }
         TRACE("-- suite inilink_acces apres lecture des acces");
         faisceaux[number()] = link;
@@ -157,15 +163,17 @@ class link_loader {
             const auto [crystal, coupler, position] = row.address;
             TRACE("--- inilink_acces acces  trouve : %d, %d, %d", crystal, coupler, position);
             if (link.typjo == typjo_t0) {
-                TRACE("- inilink_acces acces T0 trouve : %d, %d, %d ,  t0bus_id=%d", crystal, coupler, position, row.t0bus_id);
+                TRACE("- inilink_acces acces T0 trouve : %d, %d, %d ,  t0bus_id=%d", crystal, coupler,
+                      position, row.t0bus_id);
                 enter_t0_bus(link, row.t0bus_id);
             } else {
                 TRACE("--- inilink_acces acces T2 trouve : %d, %d, %d", crystal, coupler, position);
             }
-            const access_identity identity{row.address, byte(row.acces_id), -1, ToNumunpack(row.isdn_node_num.c_str())};
+            const access_identity identity{row.address, byte(row.acces_id), -1,
+                                           ToNumunpack(row.isdn_node_num.c_str())};
             if (!add(link, {identity, row.mode_reseau, link.node, row.t0bus_id}))
-                TRACE("---- *** inilink_acces :  %d pb ok_ini_one_hybrid_acces t0/t2 (%d-%d-%d) ", number(), crystal,
-                      coupler, position);
+                TRACE("---- *** inilink_acces :  %d pb ok_ini_one_hybrid_acces t0/t2 (%d-%d-%d) ", number(),
+                      crystal, coupler, position);
             TRACE("--- inilink_acces %d voir si un autre acces t0/t2 ", number());
         }
         TRACE("--- inilink_acces %d plus d acces t0/t2 ", number());
@@ -175,11 +183,12 @@ class link_loader {
         TRACE("-- inilink_acces -- artere hybride %d", number());
         for (link_access access : hybrid_accesses_[number()]) {
             const access_address &at = access.identity.address;
-            TRACE("- inilink_acces :  %d lect acces (hb_hybridbus_id %d-%d, %d-%d) ", number(), at.coupler, at.position,
-                  access.identity.number, access.node);
+            TRACE("- inilink_acces :  %d lect acces (hb_hybridbus_id %d-%d, %d-%d) ", number(), at.coupler,
+                  at.position, access.identity.number, access.node);
             access.mode_reseau = site_noeud < link.node;
             if (!add(link, access))
-                TRACE("- inilink_acces :  %d pb ok_ini_one_hybrid_acces (hbus_id %d-%d) ", number(), at.coupler, at.position);
+                TRACE("- inilink_acces :  %d pb ok_ini_one_hybrid_acces (hbus_id %d-%d) ", number(),
+                      at.coupler, at.position);
         }
     }
 
@@ -190,14 +199,19 @@ class link_loader {
             const link_access &access = added_[i];
             const access_address &at = access.identity.address;
             if (at.crystal == access_address::none) {
-                TRACE("--- inilink_acces acces vide (acces=%d/%d) (cris %d, coup %d, pos %d) ", i, count, at.crystal,
-                      at.coupler, at.position);
+                TRACE("--- inilink_acces acces vide (acces=%d/%d) (cris %d, coup %d, pos %d) ", i, count,
+                      at.crystal, at.coupler, at.position);
                 continue;
             }
-            TRACE("--- inilink_acces avant cre_jonc_t2 (occup=%d/%d) (cris %d, coup %d, pos %d)(sec %d, num_acc %d, node %d)",
-                  i, count, at.crystal, at.coupler, at.position, access.twin, access.identity.number, access.node);
+            TRACE(
+                "--- inilink_acces avant cre_jonc_t2 (occup=%d/%d) (cris %d, coup %d, pos %d)(sec %d, "
+                "num_acc %d, node %d)",
+                i, count, at.crystal, at.coupler, at.position, access.twin, access.identity.number,
+                access.node);
             cre_jonc_t2(number(), at,
-                        {.number = access.identity.number, .node = access.node, .without_fictive_trunks = access.twin,
+                        {.number = access.identity.number,
+                         .node = access.node,
+                         .without_fictive_trunks = access.twin,
                          .hybrid = link.hybrid});
             TRACE("--- inilink_acces apres cre_jonc_t2 ");
         }
@@ -208,8 +222,10 @@ class link_loader {
         std::map<int, access_identity> buses;
         for (const link_access &access : added_) buses[access.t0bus_id] = access.identity;
         for (const auto &[bus, access] : buses) {
-            TRACE("--- inilink_acces avant cre_fictif_jonc_t0 t0 -- t0bus_id : %d, index_acces %d en (%d-%d-%d)", bus,
-                  access.number, access.address.crystal, access.address.coupler, access.address.position);
+            TRACE(
+                "--- inilink_acces avant cre_fictif_jonc_t0 t0 -- t0bus_id : %d, index_acces %d en "
+                "(%d-%d-%d)",
+                bus, access.number, access.address.crystal, access.address.coupler, access.address.position);
             cre_fictif_jonc_t0(number(), bus);
             TRACE("------ inilink_acces apres cre_fictif_jonc_t0 ");
         }
@@ -228,7 +244,8 @@ class link_channels {
         number_ = number;
         link_ = faisceaux[number];
         for (const c_interface *each = &link_->ocupjonc; each != nullptr; each = each->next) {
-            TRACE("- inilink_it -- %d i_occup %d en min/max %d-%d", number, each->first_it, each->first_it, each->last_it);
+            TRACE("- inilink_it -- %d i_occup %d en min/max %d-%d", number, each->first_it, each->first_it,
+                  each->last_it);
             if (each->is_empty()) continue;
             at_ = each->access.address;
             TRACE("-- inilink_it  => acces en  %d-%d-%d ", at_.crystal, at_.coupler, at_.position);
@@ -243,17 +260,18 @@ class link_channels {
 
   private:
     std::vector<int> channels() const {
-        const int last = link_->typjo == typjo_t0                   ? t0_channels
-                         : link_->t1                                ? t1_channels
+        const int last = link_->typjo == typjo_t0                ? t0_channels
+                         : link_->t1                             ? t1_channels
                          : link_->is_comp == compressed_accesses ? compressed_channels
-                                                                    : t2_last_channel;
+                                                                 : t2_last_channel;
         std::vector<int> all;
         for (int channel = 1; channel <= last; ++channel)
             if (link_->t1 || channel != t2_signalling_channel) all.push_back(channel);
         return all;
     }
 
-    // A fictive trunk for a channel, under the lowest real number that is left; -1 as its number when none is.
+    // A fictive trunk for a channel, under the lowest real number that is left; -1 as its number when none
+    // is.
     new_trunk free_channel(int channel) {
         while (next_number_ <= currMaxRealTrunk && reseaux[next_number_].neqt != -1) ++next_number_;
         const bool has_number = next_number_ <= currMaxRealTrunk;
@@ -279,19 +297,21 @@ class link_channels {
             if (slot.has_trunk()) continue;
             const new_trunk trunk = free_channel(channel);
             if (trunk.nulog == -1) continue;
-            TRACE("--  -- create_trunk  no_jct %d => neqph %d en %d-%d-%d-%d", trunk.nulog, trunk.neqt, at_.crystal,
-                  at_.coupler, at_.position, channel);
+            TRACE("--  -- create_trunk  no_jct %d => neqph %d en %d-%d-%d-%d", trunk.nulog, trunk.neqt,
+                  at_.crystal, at_.coupler, at_.position, channel);
             create_trunk(trunk);
         }
         TRACE("--- fin inilink_it %d hybrid \n", number_);
     }
 
     void fill_real_access() {
-        TRACE("-- inilink_it -- recup it t0/t2 %d en %d-%d-%d", number_, at_.crystal, at_.coupler, at_.position);
+        TRACE("-- inilink_it -- recup it t0/t2 %d en %d-%d-%d", number_, at_.crystal, at_.coupler,
+              at_.position);
         for (const access_row &row : accesses_.of_group(number_)) {
             if (row.address != at_) continue;
             if (link_->typjo == typjo_t0) return fill_bus(row);
-            TRACE("-- inilink_it avant create_trunk reel t2  (cris %d, coup %d, pos %d)", at_.crystal, at_.coupler, at_.position);
+            TRACE("-- inilink_it avant create_trunk reel t2  (cris %d, coup %d, pos %d)", at_.crystal,
+                  at_.coupler, at_.position);
             for (const int channel : channels()) make_trunk(row, channel);
             TRACE("--- fin inilink_it %d t2 \n", number_);
             return;
@@ -300,7 +320,8 @@ class link_channels {
 
     void fill_bus(const access_row &row) {
         TRACE("creation artere t0 %d", number_);
-        TRACE("creation artere t0 ------ t0bus_id : %d,  en (%d-%d-%d)", row.t0bus_id, at_.crystal, at_.coupler, at_.position);
+        TRACE("creation artere t0 ------ t0bus_id : %d,  en (%d-%d-%d)", row.t0bus_id, at_.crystal,
+              at_.coupler, at_.position);
         if (tb_acces_t0[row.t0bus_id] == -1)
             TRACE("---ind_itspyd == -1........................ ");
         else
@@ -316,7 +337,8 @@ class link_channels {
         if (used_as == unused) return;
         new_trunk trunk = free_channel(channel);
         if (trunk.nulog == -1) return;
-        TRACE(on_bus ? "-----------t0 it %d  => neqph=%d" : "-----------it %d utilisee => neqph=%d", channel, trunk.neqt);
+        TRACE(on_bus ? "-----------t0 it %d  => neqph=%d" : "-----------it %d utilisee => neqph=%d", channel,
+              trunk.neqt);
         const std::string name = formatted(on_bus ? "%djt0-%d" : "%djt2-%d", number_, channel);
         if (used_as != kept_free) {
             trunk.nomjonct = name.c_str();

@@ -1,5 +1,5 @@
-// The loaders of the links, the trunk groups that tie this node to the others of the private network. Their steps
-// run them when the exchange has X.25.
+// The loaders of the links, the trunk groups that tie this node to the others of the private network. Their
+// steps run them when the exchange has X.25.
 #pragma once
 
 // Reads TABLINK into faisceaux, with the accesses that ACCES and HYBRIDBUS give each link and their fictive

@@ -3,11 +3,15 @@
 #include <map>
 #include <vector>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
+#include "base/trace.h"
+#include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "check/row_loop.h"
+#include "datanet/trace_switches.h"
 #include "hardware/boards/hybrid_bus.h"
 #include "hardware/rack.h"
 #include "schema/accesses.h"
@@ -17,10 +21,6 @@
 #include "trunks/groups/group_loader.h"
 #include "trunks/network/ip_descriptors.h"
 #include "trunks/trunk.h"
-#include "datanet/trace_switches.h"
-#include "base/trace.h"
-#include "base/byte.h"
-#include "check/general_data.h"
 
 #define TRACE(...) static_cast<void>(loader_trace.inifais && Trace(__VA_ARGS__))
 
@@ -47,16 +47,18 @@ class local_group_loader {
                                ++trunks_.try_emplace(trunk.numfais, at).first->second.count;
                            }) >= 0;
         adrfict_table fictive;
-        ip_accesses_readable_ = read_rows(fictive, [&] {
-                                    if (is_one_of(fictive.type, {adrfict_sip_access, adrfict_private_ip_access}))
-                                        note_ip_access(fictive);
-                                }) >= 0;
+        ip_accesses_readable_ =
+            read_rows(fictive, [&] {
+                if (is_one_of(fictive.type, {adrfict_sip_access, adrfict_private_ip_access}))
+                    note_ip_access(fictive);
+            }) >= 0;
     }
 
     int run(int expected) {
         TRG_TableMonitored.reset();
         const int rows = load_rows(
-            row_, "TRK_GRP", [this] { return load_row(); }, [this] { sgnalinc_longjmp("TRK_GRP", "TG", number()); });
+            row_, "TRK_GRP", [this] { return load_row(); },
+            [this] { sgnalinc_longjmp("TRK_GRP", "TG", number()); });
         if (rows >= 0 && !out_of_memory_ && loaded_ != expected)
             sgnalinc_data_inconsistent("TRK_GRP", "bad nb local TG", loaded_, expected, -1);
         return loaded_;
@@ -106,7 +108,8 @@ class local_group_loader {
             sgnalinc_data_inconsistent("TRK_GRP", "Bad entity", row_.entity, {{"Trunk Group", number()}});
         group.entity = known_entity ? +row_.entity : 0;
         TRG_TableMonitored[number()] = row_.csta_moni == 1;
-        group.ip_descriptor = static_cast<std::int16_t>(group.is_comp == private_ip_accesses ? get_index_Desc(number()) : -1);
+        group.ip_descriptor =
+            static_cast<std::int16_t>(group.is_comp == private_ip_accesses ? get_index_Desc(number()) : -1);
         group.t0_bus_map.reset();
     }
 
@@ -146,8 +149,8 @@ class local_group_loader {
         const int count = static_cast<int>(accesses.size());
         for (int i = 0; i < count; ++i) {
             const access_address &at = accesses[i].address;
-            TRACE("ini_local_faisc %d avant cre_jonc_t2 (acces=%d/%d) (%d-%d-%d)\n", number(), i, count, at.crystal,
-                  at.coupler, at.position);
+            TRACE("ini_local_faisc %d avant cre_jonc_t2 (acces=%d/%d) (%d-%d-%d)\n", number(), i, count,
+                  at.crystal, at.coupler, at.position);
             cre_jonc_t2(number(), at, {.number = i, .node = site_noeud, .hybrid = shares_access_});
             if (group.is_over_ip()) set_up_ip_access(group, at, i);
         }
@@ -155,14 +158,17 @@ class local_group_loader {
 
     // False, reported, for a group with trunks that has no access.
     bool collect_accesses(donfais &group, std::vector<access_row> &accesses) {
-        if (!trunks_readable_ || !(group.is_over_ip() ? ip_accesses_readable_ : accesses_.is_readable())) return true;
+        if (!trunks_readable_ || !(group.is_over_ip() ? ip_accesses_readable_ : accesses_.is_readable()))
+            return true;
         const int type = group.is_comp == sip_accesses ? adrfict_sip_access : adrfict_private_ip_access;
-        if (group.is_over_ip()) TRACE("DEBUG FAISC SIP/PRIVATE IP ? WITH_donfais->t2spec %d \n", group.is_comp);
+        if (group.is_over_ip())
+            TRACE("DEBUG FAISC SIP/PRIVATE IP ? WITH_donfais->t2spec %d \n", group.is_comp);
         accesses = group.is_over_ip() ? ip_accesses_[{number(), type}] : accesses_.of_group(number());
         const auto trunks = trunks_.find(number());
         TRACE("DEBUG FAISC_SIP/PRIVATE IP ini_local_faisc TG:%d has %d IT and %d acces \n", number(),
               trunks == trunks_.end() ? 0 : trunks->second.count, static_cast<int>(accesses.size()));
-        if (accesses.empty()) return trunks == trunks_.end() || take_split_access(trunks->second.first, accesses);
+        if (accesses.empty())
+            return trunks == trunks_.end() || take_split_access(trunks->second.first, accesses);
         if (group.is_over_ip())
             take_ip_accesses(group, type, accesses);
         else
@@ -185,13 +191,15 @@ class local_group_loader {
     }
 
     void take_ip_accesses(donfais &group, int type, std::vector<access_row> &accesses) {
-        TRACE("DEBUG FAISC_SIP/PRIVATE_IP ini_local_faisc TG:%d lecture des acces pour SIP-KTXFIP \n", number());
+        TRACE("DEBUG FAISC_SIP/PRIVATE_IP ini_local_faisc TG:%d lecture des acces pour SIP-KTXFIP \n",
+              number());
         TRACE("SQL QUERY INPUT instance = %d, type = %d", number(), type);
         group.mode_reseau = true;
         for (int i = 0; const access_row &access : accesses) {
             const access_address &at = access.address;
             TRACE("FETCH RESULT TG_id = %d, position %d, type %d", number(), at.position, type);
-            if (group.ip_descriptor >= 0) set_ktxfIPDesc_tab(group.ip_descriptor, i++, at.coupler, at.position);
+            if (group.ip_descriptor >= 0)
+                set_ktxfIPDesc_tab(group.ip_descriptor, i++, at.coupler, at.position);
         }
         if (SCSWorking) accesses.resize(1);
     }
@@ -205,10 +213,11 @@ class local_group_loader {
             if (group.typjo == typjo_t2) {
                 check_plausible_acces(at);
             } else {
-                TRACE("------ acces T0-T2 bloc %d->%d avant P_setbits T0 t0bus_id=%d acces %d-%d-%d\n", first, last,
-                      access.t0bus_id, at.crystal, at.coupler, at.position);
+                TRACE("------ acces T0-T2 bloc %d->%d avant P_setbits T0 t0bus_id=%d acces %d-%d-%d\n", first,
+                      last, access.t0bus_id, at.crystal, at.coupler, at.position);
                 enter_t0_bus(group, access.t0bus_id);
-                TRACE("------ acces T0-T2 bloc %d->%d apres P_setbits T0 t0bus_id=%d\n", first, last, access.t0bus_id);
+                TRACE("------ acces T0-T2 bloc %d->%d apres P_setbits T0 t0bus_id=%d\n", first, last,
+                      access.t0bus_id);
             }
             if (earlier > 0) TRACE("------ acces T0-T2 bloc %d->%d avant newtel c_interface\n", first, last);
             TRACE("------ acces T0-T2 debut_bloc, fin_bloc avant ocupjonc.init : %d, %d\n", first, last);
@@ -233,14 +242,16 @@ class local_group_loader {
     void set_up_ip_access(donfais &group, const access_address &at, int index) {
         constexpr int second_signalling_channel = 32;
         for (int channel = 1; channel <= (group.mini_sip ? 4 : 64); ++channel)
-            if (!is_one_of(channel, {t2_signalling_channel, second_signalling_channel})) make_channel(group, at, channel);
+            if (!is_one_of(channel, {t2_signalling_channel, second_signalling_channel}))
+                make_channel(group, at, channel);
 
         c_interface &access = *group.ocupjonc.find(at);
         const bool network_side = group.is_comp == sip_accesses && index % 2 != 0;
         access.ecr_mode_reseau(access.first_it, network_side);
         if (group.is_comp != sip_accesses) return;
         TRACE("DEBUG FAISC_SIP #%d Adresse ocupjonc %x monlap %d mode_reseau %d\n", index,
-              static_cast<unsigned>(reinterpret_cast<std::uintptr_t>(&access)), access.l_monlap(), network_side);
+              static_cast<unsigned>(reinterpret_cast<std::uintptr_t>(&access)), access.l_monlap(),
+              network_side);
         set_lap_link_according_to_sip_acces(at.coupler, at.position, index + 1, network_side, number());
     }
 
@@ -249,8 +260,14 @@ class local_group_loader {
         if (neqt == -1) return;  // beyond the block of a small access
         const int nulog = find_free_virtual_trunk();
         if (nulog == -1) return report("No more free fictive trunk");
-        create_trunk({.numfais = number(), .nulog = nulog, .neqt = neqt, .address = at, .pos_jonc = channel,
-                      .catjr = group.cat_signa, .nomjonct = name_of_free_channel, .data_transp = true});
+        create_trunk({.numfais = number(),
+                      .nulog = nulog,
+                      .neqt = neqt,
+                      .address = at,
+                      .pos_jonc = channel,
+                      .catjr = group.cat_signa,
+                      .nomjonct = name_of_free_channel,
+                      .data_transp = true});
         if (!ini_ral_jonct(nulog)) TRACE("PB ini_ral_jonct %d -%d", number(), nulog);
     }
 

@@ -5,15 +5,15 @@
 #include <utility>
 
 #include "base/incidents.h"
+#include "base/trace.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
+#include "datanet/trace_switches.h"
 #include "hardware/rack.h"
 #include "schema/trunks.h"
 #include "trunks/digital_access.h"
 #include "trunks/groups/access_rows.h"
 #include "trunks/trunk.h"
-#include "datanet/trace_switches.h"
-#include "base/trace.h"
 
 #define TRACE(...) static_cast<void>(loader_trace.inijonct && Trace(__VA_ARGS__))
 
@@ -35,7 +35,8 @@ struct link_rows {
 // A link numbers the channels that a T1 line carries as that line does, for the time of one trunk.
 class t1_numbering {
   public:
-    t1_numbering(donfais &link, bool on_t1) : link_(link), before_(std::exchange(link.t1, link.t1 || on_t1)) {}
+    t1_numbering(donfais &link, bool on_t1)
+        : link_(link), before_(std::exchange(link.t1, link.t1 || on_t1)) {}
     t1_numbering(const t1_numbering &) = delete;
     ~t1_numbering() { link_.t1 = before_; }
 
@@ -56,7 +57,8 @@ bool make_real_trunk(const donfais &group, new_trunk &trunk, int channel) {
     trace_trunk("reel   ", trunk);
     if (group.is_over_ip()) return false;
     create_trunk(trunk);
-    if (group.is_comp == accesses_without_fictive_trunks) tab_it_spyd[access_at(trunk.address)].itspyd_subkind = access_t2;
+    if (group.is_comp == accesses_without_fictive_trunks)
+        tab_it_spyd[access_at(trunk.address)].itspyd_subkind = access_t2;
     return true;
 }
 
@@ -66,7 +68,8 @@ void make_second_trunk(new_trunk trunk) {
     trunk.neqt = get_trunk_equipment_number(trunk.address, trunk.pos_jonc);
     trunk.nulog = find_free_virtual_trunk();
     trunk.catjr_reel = 0;
-    if (trunk.nulog == -1) return sgnalinc(2, incident_no_resource, 0, trunk_numbers, table_number("TABJONC"));
+    if (trunk.nulog == -1)
+        return sgnalinc(2, incident_no_resource, 0, trunk_numbers, table_number("TABJONC"));
     create_trunk(trunk);
 }
 
@@ -74,17 +77,20 @@ class trunk_loader {
   public:
     void run() {
         load_rows(
-            row_, "TABJONC", [this] { load_row(); }, [this] { sgnalinc_longjmp("TABJONC", "nulog", row_.nulog); });
+            row_, "TABJONC", [this] { load_row(); },
+            [this] { sgnalinc_longjmp("TABJONC", "nulog", row_.nulog); });
     }
 
   private:
     void load_row() {
         if (row_.nulog < 0 || row_.nulog > currMaxRealTrunk)
-            return sgnalinc_data_inconsistent("TABJONC", "nulog (TG) >> MAX_NB_REEL_JONCT ", row_.nulog, row_.numfais, -1);
+            return sgnalinc_data_inconsistent("TABJONC", "nulog (TG) >> MAX_NB_REEL_JONCT ", row_.nulog,
+                                              row_.numfais, -1);
         if (is_link_of_other_node(row_.numfais)) return;
         donfais *group = record_at(faisceaux, row_.numfais);
         if (group == nullptr || !(is_link(row_.numfais) || group->is_local()))
-            return sgnalinc_data_inconsistent("TRK_GRP_OVW", "TG not local for trk (nulog) ", row_.numfais, row_.nulog, -1);
+            return sgnalinc_data_inconsistent("TRK_GRP_OVW", "TG not local for trk (nulog) ", row_.numfais,
+                                              row_.nulog, -1);
 
         new_trunk trunk{.numfais = row_.numfais,
                         .nulog = row_.nulog,
@@ -97,8 +103,8 @@ class trunk_loader {
                         .spe_canal = row_.spe_canal,
                         .data_transp = (row_.data_transp & 1) != 0,
                         .catjr_reel = row_.catjr_reel};
-        TRACE("--- inijonct: (TG %d) (nulog %d , ad=%d-%d-%d-%d)\n", trunk.numfais, trunk.nulog, trunk.address.crystal,
-              trunk.address.coupler, trunk.address.position, trunk.pos_jonc);
+        TRACE("--- inijonct: (TG %d) (nulog %d , ad=%d-%d-%d-%d)\n", trunk.numfais, trunk.nulog,
+              trunk.address.crystal, trunk.address.coupler, trunk.address.position, trunk.pos_jonc);
         if (is_link(trunk.numfais)) {
             if (Presence_X25) load_link_trunk(*group, trunk);
         } else if (make_real_trunk(*group, trunk, trunk.pos_jonc) && group->typjo == typjo_two_ranges) {

@@ -56,11 +56,17 @@ bool load_node(const netnode_table &row) {
         return true;
     }
     if (row.network != site_reseau && !netnode_tb.contains(network_nb)) {
-        sgnalinc_data_inconsistent("NETNODE", "overflow table", network_nb, {{"network", row.network}, {"node", row.node}});
+        sgnalinc_data_inconsistent("NETNODE", "overflow table", network_nb,
+                                   {{"network", row.network}, {"node", row.node}});
         return true;
     }
-    const network_node node{row.network, row.node, row.routing_node, row.parameters, byte(row.IP_X25_address),
-                            byte(row.IP_address), byte(row.preferencies)};
+    const network_node node{row.network,
+                            row.node,
+                            row.routing_node,
+                            row.parameters,
+                            byte(row.IP_X25_address),
+                            byte(row.IP_address),
+                            byte(row.preferencies)};
     if (isSystemNT() && (node.IP_X25_address != no_tunnel || node.preferencies != preference_on_pc))
         sgnalinc_WinNT_error("NETNODE", "", "no IP tunnel on NT", {{"node", row.node}});
     return enter(node);
@@ -76,10 +82,15 @@ bool load_nodes() {
     bool has_memory = true;
     const int rows = load_rows(
         row, "NETNODE", [&] { return has_memory = load_node(row); },
-        [&] { sgnalinc_longjmp("NETNODE", "network", row.network, {{"node", row.node}, {"routing node", row.routing_node}}); });
+        [&] {
+            sgnalinc_longjmp("NETNODE", "network", row.network,
+                             {{"node", row.node}, {"routing node", row.routing_node}});
+        });
     if (rows < 0 || !has_memory) return false;
-    return lupd_tb[site_noeud] != nullptr ||
-           enter({.network = site_reseau, .node = site_noeud, .routing_node = not_routed, .IP_X25_address = general_addressing});
+    return lupd_tb[site_noeud] != nullptr || enter({.network = site_reseau,
+                                                    .node = site_noeud,
+                                                    .routing_node = not_routed,
+                                                    .IP_X25_address = general_addressing});
 }
 
 // The X.25 number of the tunnel's end at this node: that of a data point of the first gunner.
@@ -110,7 +121,8 @@ void read_tunnel_file(const lines &file) {
         if (!(fields >> network >> node) || channel < 0 || network < 0 || node < 0) continue;
         fields >> address >> second >> x25_number;
         if (before_local_line) {
-            if (network != site_reseau || node != site_noeud) return report_node("Bad local Node in TunParams", network, node);
+            if (network != site_reseau || node != site_noeud)
+                return report_node("Bad local Node in TunParams", network, node);
             x25_number = own_x25_number();
             before_local_line = false;
         }

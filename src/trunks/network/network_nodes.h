@@ -1,5 +1,5 @@
-// The nodes of the private network, and of the networks beyond it, with the addresses at which they are reached.
-// Names and addresses of hosts come from the host table alone.
+// The nodes of the private network, and of the networks beyond it, with the addresses at which they are
+// reached. Names and addresses of hosts come from the host table alone.
 #pragma once
 
 #include <cstdint>
@@ -36,11 +36,12 @@ inline bounded_array<network_node *, 0, 99> lupd_tb;     // of this exchange's n
 inline bounded_array<network_node *, 0, 99> netnode_tb;  // of the other networks, as they were read
 inline int nb_lupd, network_nb;                          // the records of the two
 
-inline bool specifExist;            // some node needs one of the two files
-inline base_string<18> radical_IP;  // the first two numbers of the local tunnel end's address, each with its dot
+inline bool specifExist;  // some node needs one of the two files
+inline base_string<18>
+    radical_IP;  // the first two numbers of the local tunnel end's address, each with its dot
 
-// Step: reads NETNODE, the tunnel file and the file of IP nodes into these. Needs the numbering plan and the X.25
-// data points.
+// Step: reads NETNODE, the tunnel file and the file of IP nodes into these. Needs the numbering plan and the
+// X.25 data points.
 void ininetnodes();
 
 // The address of this CPU, and that of its twin: 0.0.0.0 unless it has one of its own.

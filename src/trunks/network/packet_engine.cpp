@@ -28,8 +28,10 @@ l2_link *find_acces_point(int number) {
 DescAcces *fp_GetDefaultAccesPoint(int key) { return point_of_gunner(default_points_gunner, key); }
 
 const std::uint32_t *fp_GetLapProfil(const access_address &terminal) {
-    const l2_link *link = fp_LapSearchL2WithTei(get_lap(terminal.crystal, terminal.coupler, terminal.position), 0);
-    return link != nullptr && as_lapB_prof_tab.contains(link->profile) ? &as_lapB_prof_tab[link->profile] : nullptr;
+    const l2_link *link =
+        fp_LapSearchL2WithTei(get_lap(terminal.crystal, terminal.coupler, terminal.position), 0);
+    return link != nullptr && as_lapB_prof_tab.contains(link->profile) ? &as_lapB_prof_tab[link->profile]
+                                                                       : nullptr;
 }
 
 l2_link *fp_GetTeiInfo(int key, int tei) {

@@ -1,5 +1,5 @@
-// What the X.25 packet engine of a running exchange keeps, as far as the exchange looks into it. The engine fills
-// these records; beside these programs it does not run, and they are empty.
+// What the X.25 packet engine of a running exchange keeps, as far as the exchange looks into it. The engine
+// fills these records; beside these programs it does not run, and they are empty.
 #pragma once
 
 #include <array>
@@ -85,5 +85,6 @@ link_cluster *fp_out_find(int node, bool all);
 // The gunners of the links in service towards a node, ended by no_gunner. False when it has no cluster.
 bool fb_ListAllLinkCluster(int node, std::vector<std::int16_t> &gunners);
 
-// The link to send on: an established one if there is any, and then `found` is set. Null when none is in service.
+// The link to send on: an established one if there is any, and then `found` is set. Null when none is in
+// service.
 const cluster_link *fp_ExtX25d_get_activ_lap(const link_cluster &cluster, bool &found);

@@ -109,7 +109,9 @@ int fb_CostToIndex(std::uint32_t cost, bool reachable) {
     return cost > highest_finite_cost ? infinite : reachable ? costly_but_reachable : costly;
 }
 
-GateDesc **fp_find_network(int network) { return as_net__tab.contains(network) ? &as_net__tab[network] : nullptr; }
+GateDesc **fp_find_network(int network) {
+    return as_net__tab.contains(network) ? &as_net__tab[network] : nullptr;
+}
 
 GateDesc *fp_find_acces_node(int network, NodeDesc &node) {
     GateDesc **gates = fp_find_network(network);
@@ -174,7 +176,8 @@ bool fb_decid_master(int a, int b) {
 }
 
 bool fb_determ_master_mode(int a, int b, int priority_a, int priority_b) {
-    if (s_syst_x25.remote_pabx_is_slave() && fb_is_PABX_deporte(a) != fb_is_PABX_deporte(b)) return fb_is_PABX_deporte(b);
+    if (s_syst_x25.remote_pabx_is_slave() && fb_is_PABX_deporte(a) != fb_is_PABX_deporte(b))
+        return fb_is_PABX_deporte(b);
     return priority_a == priority_b ? fb_decid_master(a, b) : priority_b < priority_a;
 }
 
@@ -223,12 +226,14 @@ void fv_NewGetInfoFromServ(std::span<const std::uint8_t, 4> data, int sender) {
     constexpr int first_service_bit = 3, has_services = 7;
     const std::bitset<8> bits = data[3];
     if (!bits[has_services] || record_at(ap_nd_tab, sender) == nullptr || ps_root() == nullptr) return;
-    for (int bit = first_service_bit; const int service : known_services) fb_get_serv_info(service, bits[bit++], *ps_root());
+    for (int bit = first_service_bit; const int service : known_services)
+        fb_get_serv_info(service, bits[bit++], *ps_root());
 }
 
 void fv_service_init_from_x25_sys_param() {
     if (ps_root() == nullptr) return;
-    for (const int service : known_services) fb_get_serv_info(service, s_syst_x25.offers(service), *ps_root());
+    for (const int service : known_services)
+        fb_get_serv_info(service, s_syst_x25.offers(service), *ps_root());
 }
 
 std::array<std::uint8_t, 10> fb_put_serv_flag_into_updt() {
@@ -242,5 +247,6 @@ std::array<std::uint8_t, 10> fb_put_serv_flag_into_updt() {
 }
 
 bool fb_service_diff(node_services services) {
-    return std::ranges::any_of(known_services, [&](int service) { return services[service] != s_syst_x25.offers(service); });
+    return std::ranges::any_of(known_services,
+                               [&](int service) { return services[service] != s_syst_x25.offers(service); });
 }

@@ -1,6 +1,6 @@
 // The private network as the X.25 packet engine routes over it: nodes, the links between them, and for each
-// external network its gates, the nodes that give access to it. The records come from the X.25 area; an operation
-// that finds it full answers null. The engine computes the costs, which begin as unreachable.
+// external network its gates, the nodes that give access to it. The records come from the X.25 area; an
+// operation that finds it full answers null. The engine computes the costs, which begin as unreachable.
 #pragma once
 
 #include <array>
@@ -104,7 +104,7 @@ inline bounded_array<GateDesc *, 0, 249> as_net__tab;  // by network, the newest
 inline GateDesc *ps_free_GateDesc_list;
 inline bool b_net_status;  // a gate has been asked for
 
-GateDesc **fp_find_network(int network);             // null for what is no network
+GateDesc **fp_find_network(int network);                    // null for what is no network
 GateDesc *fp_find_acces_node(int network, NodeDesc &node);  // made when it is missing
 GateDesc *fp_find_GateDesc_by_node(GateDesc *gates, const NodeDesc &node);
 GateDesc *fp_NetDesc_create_GateDesc(int network, NodeDesc &node);
@@ -122,13 +122,14 @@ bool fb_decid_master(int a, int b);
 bool fb_determ_master_mode(int a, int b, int priority_a, int priority_b);
 bool fb_is_PABX_deporte(int node);
 
-// Services. The network has one as soon as a node offers it, and loses it when the last node withdraws it in a
-// message.
+// Services. The network has one as soon as a node offers it, and loses it when the last node withdraws it in
+// a message.
 
 inline node_services s_netw_service;
 
 void fv_serv_desc_set(node_services &services, int service, bool on);
-int fb_get_serv_info(int service, bool on, NodeDesc &node);  // applies it; the bytes of its entry in a message
+int fb_get_serv_info(int service, bool on,
+                     NodeDesc &node);  // applies it; the bytes of its entry in a message
 // Answers once for each entry of a message that is read, and false at any other time.
 bool fb_other_node_gets_same_serv(const NodeDesc &node, int service);
 void fv_serv_desc_calc_after_nd_init(NodeDesc &node);  // it keeps only what this node has too

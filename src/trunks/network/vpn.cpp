@@ -60,11 +60,13 @@ bool free_packet(Pool &pool, int index) {
 
 template <class Pool>
 void free_chain(Pool &pool, int packet, void (*free_one)(int)) {
-    while (packet != -1 && !pool.packets[packet].free) free_one(std::exchange(packet, pool.packets[packet].next));
+    while (packet != -1 && !pool.packets[packet].free)
+        free_one(std::exchange(packet, pool.packets[packet].next));
 }
 
 void fv_purge_sig_pack(way_kind kind, int node, int access) {
-    while (void *message = kind == way_of_local_part ? get_sig(node, access) : get_vir(node)) libmessage(message);
+    while (void *message = kind == way_of_local_part ? get_sig(node, access) : get_vir(node))
+        libmessage(message);
 }
 
 bool is_active(way_kind kind) {
@@ -72,7 +74,9 @@ bool is_active(way_kind kind) {
     return point != nullptr && point->active;
 }
 
-bool uses_ip(const signalling_way *way) { return way != nullptr && !way->free && way->signalling == sig_on_ip; }
+bool uses_ip(const signalling_way *way) {
+    return way != nullptr && !way->free && way->signalling == sig_on_ip;
+}
 
 bool some_local_part_uses_ip() {
     for (int node = 0; node < network_nodes; ++node)
@@ -83,7 +87,8 @@ bool some_local_part_uses_ip() {
 
 GateDesc *gate_of(int node, int network) {
     GateDesc *gate = fp_find_acces_node(network, *ap_nd_tab[node]);
-    if (trunk_descriptor *trunk = fp_trnk_find(network); trunk != nullptr && gate != nullptr && node == site_noeud_x25)
+    if (trunk_descriptor *trunk = fp_trnk_find(network);
+        trunk != nullptr && gate != nullptr && node == site_noeud_x25)
         trunk->vpn_overflow = true;
     return gate;
 }
@@ -166,7 +171,8 @@ void fv_CanalVirtuel_free(CanalVirtuel &channel) {
 }
 
 void fv_OVpnLocPart_modif(OVpnLocPart &part, int node, int access) {
-    const bool on_bus_or_atm = part.signalling >= sig_on_d_channel_with_prefix && part.signalling <= sig_on_switched_atm;
+    const bool on_bus_or_atm =
+        part.signalling >= sig_on_d_channel_with_prefix && part.signalling <= sig_on_switched_atm;
     release(part, way_of_local_part, channel_has_process(part.signalling) || on_bus_or_atm, node, access);
 }
 
@@ -195,7 +201,8 @@ void fv_init_tempo_ctrl_flux_ip() {
     constexpr int at_rest = 60000, unit = 100, usual_base = 3;
     const bool over_ip = (is_active(way_of_local_part) && some_local_part_uses_ip()) ||
                          (is_active(way_of_virtual_channel) &&
-                          std::ranges::any_of(RemaCanalVirtuel, [](const CanalVirtuel &channel) { return uses_ip(&channel); }));
+                          std::ranges::any_of(RemaCanalVirtuel,
+                                              [](const CanalVirtuel &channel) { return uses_ip(&channel); }));
     const int base = s_syst_x25.flow_control_base();
     tempo_ctrl_flux_ip = over_ip ? unit * (base == 0 ? usual_base : base) : at_rest;
 }

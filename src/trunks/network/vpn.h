@@ -1,8 +1,8 @@
 // Calls between two nodes that leave the private network's own lines.
 //
 // They may overflow onto an external network, a virtual private network (VPN): an OVpnDescr says how. Their
-// signalling then takes a virtual channel, or a hybrid access, whose end at this node is a local part: a main one
-// and perhaps a twin that stands by.
+// signalling then takes a virtual channel, or a hybrid access, whose end at this node is a local part: a main
+// one and perhaps a twin that stands by.
 #pragma once
 
 #include <array>
@@ -41,7 +41,8 @@ void fv_OVpnItem_free(OVpnItem &item);
 void fv_OVpnDescr_free(OVpnDescr &descr);
 OVpnDescr *fp_get_OvpnDescr(int a, int b);  // in either order; null when there is none
 
-// Enters the overflow in the topology, with its nodes, their link and their gates; and takes it from the link.
+// Enters the overflow in the topology, with its nodes, their link and their gates; and takes it from the
+// link.
 void fv_OVpnDescr_create_link(OVpnItem &item);
 void fv_OVpnDescr_delete_link(const OVpnItem &item);
 
@@ -170,7 +171,8 @@ void fv_update_vl_table(int virtual_link, virtual_link_owner owner, way_kind kin
 inline std::int32_t tempo_ctrl_flux_ip;
 void fv_init_tempo_ctrl_flux_ip();
 
-// Step: marks the entries of Local_VPN_Table that have a prefix, and that no call uses any. Needs the numbering plan.
+// Step: marks the entries of Local_VPN_Table that have a prefix, and that no call uses any. Needs the
+// numbering plan.
 void ini_tab_vpn();
 
 // Calls that cross this node between two VPNs; -1 where there is none.

@@ -66,7 +66,9 @@ void init_OVpnItem_tab() {
     vpnlink_table row;
     load_rows(
         row, "VPNLINK", [&] { load_overflow(row); },
-        [&] { sgnalinc_longjmp("VPNLINK", "VPN Node 1", row.node_1, {{"VPN Node 2", row.node_2}}); });
+        [&] {
+            sgnalinc_longjmp("VPNLINK", "VPN Node 1", row.node_1, {{"VPN Node 2", row.node_2}});
+        });
 }
 
 // What a row of HYBRIDBUS says of one of its two local parts.
@@ -83,19 +85,45 @@ struct way_columns {
 };
 
 way_columns main_way(const hybridbus_table &row) {
-    return {false, row.hybridcpl_id, row.hybridbus_id, row.gunner_id, row.sig_prot, row.tempo_sig_main,
-            row.acces_sig_main, row.main_rate_x25, sup_blank(row.called_number), sup_blank(row.called_number2),
-            {row.main_sig_d_cris, row.main_sig_d_cpl, row.main_sig_d_term}, row.main_tg_id,
-            {row.atm_main_crys, row.atm_main_cpl, row.atm_main_ter}, row.atm_main_vp, row.atm_main_vc,
-            sup_blank(row.atm_main_numb), row.main_dfn2_rate, row.MainDFN2AtmAddrId};
+    return {false,
+            row.hybridcpl_id,
+            row.hybridbus_id,
+            row.gunner_id,
+            row.sig_prot,
+            row.tempo_sig_main,
+            row.acces_sig_main,
+            row.main_rate_x25,
+            sup_blank(row.called_number),
+            sup_blank(row.called_number2),
+            {row.main_sig_d_cris, row.main_sig_d_cpl, row.main_sig_d_term},
+            row.main_tg_id,
+            {row.atm_main_crys, row.atm_main_cpl, row.atm_main_ter},
+            row.atm_main_vp,
+            row.atm_main_vc,
+            sup_blank(row.atm_main_numb),
+            row.main_dfn2_rate,
+            row.MainDFN2AtmAddrId};
 }
 
 way_columns twin_way(const hybridbus_table &row) {
-    return {true, row.twin_hybridcpl_id, row.twin_hybridbus_id, row.twin_gunner_id, row.twin_sig_prot,
-            row.tempo_sig_twin, row.acces_sig_twin, row.twin_rate_x25, sup_blank(row.twin_called_number), "",
-            {row.twin_sig_d_cris, row.twin_sig_d_cpl, row.twin_sig_d_term}, row.twin_tg_id,
-            {row.atm_twin_crys, row.atm_twin_cpl, row.atm_twin_ter}, row.atm_twin_vp, row.atm_twin_vc,
-            sup_blank(row.atm_twin_numb), row.twin_dfn2_rate, row.TwinDFN2AtmAddrId};
+    return {true,
+            row.twin_hybridcpl_id,
+            row.twin_hybridbus_id,
+            row.twin_gunner_id,
+            row.twin_sig_prot,
+            row.tempo_sig_twin,
+            row.acces_sig_twin,
+            row.twin_rate_x25,
+            sup_blank(row.twin_called_number),
+            "",
+            {row.twin_sig_d_cris, row.twin_sig_d_cpl, row.twin_sig_d_term},
+            row.twin_tg_id,
+            {row.atm_twin_crys, row.atm_twin_cpl, row.atm_twin_ter},
+            row.atm_twin_vp,
+            row.atm_twin_vc,
+            sup_blank(row.atm_twin_numb),
+            row.twin_dfn2_rate,
+            row.TwinDFN2AtmAddrId};
 }
 
 void use_d_channel(OVpnLocPart &part, const hybridbus_table &row, const way_columns &way) {
@@ -136,7 +164,8 @@ bool take_atm_terminal(OVpnLocPart &part, const access_address &place) {
     std::int32_t &entry = terminal_entry(crystal, coupler, terminal);
     part.atm_neqt = find_terminal_neqt();
     if (part.atm_neqt < 0) return false;
-    Trace("-- init_loc_part:sig_d_cris:%d, sig_d_cpl:%d, sig_d_term:%d, neqt:%d", crystal, coupler, terminal, part.atm_neqt);
+    Trace("-- init_loc_part:sig_d_cris:%d, sig_d_cpl:%d, sig_d_term:%d, neqt:%d", crystal, coupler, terminal,
+          part.atm_neqt);
     entry = part.atm_neqt;
     fill_adrphy(part.atm_neqt, crystal, coupler, 0, terminal);
     Trace("-- init_loc_part: fin affectation \n");
@@ -225,7 +254,8 @@ void fill_atm_zones(const HybridAcces &access, const hybridbus_table &row) {
     Trace("avant conv_hexaascii_ascii... ");
     fill_atm_zone(*access.main, main, row.atm_filling);
     if (!main.atm_address.empty()) Trace("apres conv_hexaascii_ascii... ");
-    ini_tab_cpl_sync(main.atm_place.crystal, main.atm_place.coupler, row.atm_sync_prio, main.atm_place.position);
+    ini_tab_cpl_sync(main.atm_place.crystal, main.atm_place.coupler, row.atm_sync_prio,
+                     main.atm_place.position);
 }
 
 void load_hybrid_access(const hybridbus_table &row) {
@@ -236,13 +266,16 @@ void load_hybrid_access(const hybridbus_table &row) {
         Trace("ad:%d-%d-%d \n", +row.atm_main_crys, +row.atm_main_cpl, +row.atm_main_ter);
     }
     const bool has_twin = row.twin_acces != 0;
-    if (isSystemNT() && (row.sig_prot == sig_on_b_channel || (has_twin && row.twin_sig_prot == sig_on_b_channel)))
-        sgnalinc_WinNT_error("HYBRIDBUS", "", b_channel_refused, {{"Link", row.link_id}, {"access", row.acces_id}});
+    if (isSystemNT() &&
+        (row.sig_prot == sig_on_b_channel || (has_twin && row.twin_sig_prot == sig_on_b_channel)))
+        sgnalinc_WinNT_error("HYBRIDBUS", "", b_channel_refused,
+                             {{"Link", row.link_id}, {"access", row.acces_id}});
     if (!as_HybridSigDesc.contains(row.node)) return report_inconsistent("HYBRIDBUS", row.node);
     if (!hybrid_accesses::contains(row.acces_id)) return report_inconsistent("HYBRIDBUS", row.acces_id);
 
     HybridAcces &access = as_HybridSigDesc[row.node][row.acces_id];
-    if (!init_loc_part(access, row, main_way(row))) return report_no_memory("HYBRIDBUS", row.hybridbus_id + mark_of_main);
+    if (!init_loc_part(access, row, main_way(row)))
+        return report_no_memory("HYBRIDBUS", row.hybridbus_id + mark_of_main);
     if (has_twin && !init_loc_part(access, row, twin_way(row)))
         return report_no_memory("HYBRIDBUS", row.twin_hybridbus_id + mark_of_twin);
     access.twin_alw_etab = row.twin_alw_etab == 1;
@@ -257,7 +290,8 @@ void ini_hybrid_acces() {
     fv_init_HybridSigDesc();
     hybridbus_table row;
     load_rows(
-        row, "HYBRIDBUS", [&] { load_hybrid_access(row); }, [&] { sgnalinc_longjmp("HYBRIDBUS", "Hybrid Link", row.link_id); });
+        row, "HYBRIDBUS", [&] { load_hybrid_access(row); },
+        [&] { sgnalinc_longjmp("HYBRIDBUS", "Hybrid Link", row.link_id); });
 }
 
 }  // namespace

@@ -48,7 +48,8 @@ bool load_prefixes(reported_table name, Destinations &destinations) {
 }
 
 template <class Destinations>
-void load_ranges(did_table &&row, reported_table name, const char *key, Destinations &destinations, bool with_flags) {
+void load_ranges(did_table &&row, reported_table name, const char *key, Destinations &destinations,
+                 bool with_flags) {
     const auto load = [&] {
         if (!destinations.contains(row.id)) return report_inconsistent(name, row.id);
         didDescript *table = destinations[row.id].table;
@@ -76,7 +77,9 @@ void ini_didname() {
         if (!npd_did.contains(row.id)) return sgnalinc_data_inconsistent("DIDNAME", "ini_didname", row.id);
         if (!make_table(npd_did[row.id], row.DidMode)) sgnalinc_newtel("DIDNAME", "ini_didname", row.id);
     };
-    load_rows(row, "DIDNAME", load, [&] { sgnalinc_longjmp("DIDNAME", "id", row.id, {{"mode", row.DidMode}}); });
+    load_rows(row, "DIDNAME", load, [&] {
+        sgnalinc_longjmp("DIDNAME", "id", row.id, {{"mode", row.DidMode}});
+    });
 }
 
 void ini_didtrad() {

@@ -35,7 +35,8 @@ bool extend_freelist(int count) {
 }
 
 int get_freelist_key(std::string_view name) {
-    const auto found = std::ranges::find_if(freeRangeList, [&](const free_range &range) { return range.name == name; });
+    const auto found =
+        std::ranges::find_if(freeRangeList, [&](const free_range &range) { return range.name == name; });
     return found == freeRangeList.end() ? -1 : static_cast<int>(found - freeRangeList.begin());
 }
 
@@ -59,8 +60,10 @@ void initfreelist() {
     init_freelist(rows + spare_entries);
     freelist_table row;
     load_unguarded(row, "FREERGL", [&] {
-        const freelist_answer answer = insert_freelist({row.name.c_str(), row.begin_range.c_str(), row.end_range.c_str(),
-                                                        row.priority, row.digit_range, row.resp_size});
-        if (answer != freelist_done) std::printf("can not insert free list %s st %d\n", row.name.c_str(), answer);
+        const freelist_answer answer =
+            insert_freelist({row.name.c_str(), row.begin_range.c_str(), row.end_range.c_str(), row.priority,
+                             row.digit_range, row.resp_size});
+        if (answer != freelist_done)
+            std::printf("can not insert free list %s st %d\n", row.name.c_str(), answer);
     });
 }

@@ -15,8 +15,8 @@ struct free_range {
 };
 inline remanent_table<free_range> freeRangeList;
 
-// Make room for more than `count` entries, in steps of 32. Without memory init_freelist leaves the list empty and
-// fails a check; extend_freelist, which keeps the entries, answers false.
+// Make room for more than `count` entries, in steps of 32. Without memory init_freelist leaves the list empty
+// and fails a check; extend_freelist, which keeps the entries, answers false.
 void init_freelist(int count);
 bool extend_freelist(int count);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/byte.h"
+#include "base/incident_payload.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "datanet/number_kinds.h"
@@ -11,7 +12,6 @@
 #include "translator/number_classes.h"
 #include "translator/tables/did_ranges.h"
 #include "translator/translators.h"
-#include "base/incident_payload.h"
 
 namespace {
 
@@ -90,7 +90,9 @@ void ini_npd() {
     npd_table row;
     load_rows(
         row, "NPD", [&] { load_npd(row); },
-        [&] { sgnalinc_longjmp("NPD", "id", row.id, {{"called npi", row.called_npi}}); });
+        [&] {
+            sgnalinc_longjmp("NPD", "id", row.id, {{"called npi", row.called_npi}});
+        });
 }
 
 void ini_subspn() {

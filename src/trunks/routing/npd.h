@@ -1,5 +1,5 @@
-// Numbering plan descriptors (NPD): how numbers are presented on a route. And the numbers that stations have in
-// the private numbering plan.
+// Numbering plan descriptors (NPD): how numbers are presented on a route. And the numbers that stations have
+// in the private numbering plan.
 #pragma once
 
 #include <cstdint>

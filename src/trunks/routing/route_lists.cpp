@@ -12,7 +12,8 @@
 
 namespace {
 
-// The list that a row belongs to. Null when there is none, which is reported under `key` with the row's `part`.
+// The list that a row belongs to. Null when there is none, which is reported under `key` with the row's
+// `part`.
 route_list *list_of_row(reported_table table, const char *key, int list, incident_detail part) {
     if (!pt_rln.contains(list))
         sgnalinc_data_inconsistent(table, key, list, {part});
@@ -24,17 +25,20 @@ route_list *list_of_row(reported_table table, const char *key, int list, inciden
 void load_list(const arsrl_table &row) {
     const int list = row.routelist;
     Trace("arsrl routelist = %d name = '%s'", list, row.name.c_str());
-    if (list < 0 || list >= currMaxRouteList)
-        return sgnalinc_data_inconsistent("ARSRL", "invalid routelist", list, {{"currMaxRouteList", currMaxRouteList}});
-    if (!initRouteList(list)) return sgnalinc_newtel("ARSRL", "function", formatted("initRouteList(%d)", list));
+    if (!pt_rln.contains(list))
+        return sgnalinc_data_inconsistent("ARSRL", "invalid routelist", list,
+                                          {{"currMaxRouteList", currMaxRouteList}});
+    if (!initRouteList(list))
+        return sgnalinc_newtel("ARSRL", "function", formatted("initRouteList(%d)", list));
     pt_rln[list]->pin_code = byte(row.pin_code);
 }
 
 void load_route(const arsrls_table &row) {
     Trace(" routelist = %d route = %d name = '%s'", +row.routelist, +row.route, row.name.c_str());
-    Trace(" trunkgroup = %d diallingcommand = %d del = %d insert = '%s'", +row.trunkgroup, +row.diallingcommand,
-          +row.del, row.insdgt.c_str());
-    Trace(" vpncost = %d npd = %d proto %d public %d\n", +row.vpncost, +row.npd, +row.protocol, +row.publicroute);
+    Trace(" trunkgroup = %d diallingcommand = %d del = %d insert = '%s'", +row.trunkgroup,
+          +row.diallingcommand, +row.del, row.insdgt.c_str());
+    Trace(" vpncost = %d npd = %d proto %d public %d\n", +row.vpncost, +row.npd, +row.protocol,
+          +row.publicroute);
     Trace(" atm_id = %d \n", +row.atm_id);
     route_list *list = list_of_row("ARSRLS", "routelist", row.routelist, {"route", row.route});
     if (list == nullptr) return;
@@ -65,15 +69,16 @@ void load_quality(const arsrlq_table &row) {
 }
 
 void load_choice(const arssrls_table &row) {
-    Trace(" routelist = %d route = %d number = %d route = %d wait = %d stop = %d", +row.routelist, +row.subroutelist,
-          +row.number, +row.route, +row.wait, +row.stop);
+    Trace(" routelist = %d route = %d number = %d route = %d wait = %d stop = %d", +row.routelist,
+          +row.subroutelist, +row.number, +row.route, +row.wait, +row.stop);
     const incident_detail sub_list{"subroutelist", row.subroutelist};
     route_list *list = list_of_row("ARSSRLS", "invalid routelist", row.routelist, sub_list);
     if (list == nullptr) return;
     const auto refuse = [&](incident_details details) {
         sgnalinc_data_inconsistent("ARSSRLS", "routelist", row.routelist, details);
     };
-    if (!list->sub_route_lists.contains(row.subroutelist)) return refuse({{"invalid subroutelist", row.subroutelist}});
+    if (!list->sub_route_lists.contains(row.subroutelist))
+        return refuse({{"invalid subroutelist", row.subroutelist}});
     if (!sub_route_list::contains(row.number)) return refuse({sub_list, {"invalid number", row.number}});
     if (!list->routes.contains(row.route)) return refuse({sub_list, {"invalid route", row.route}});
     list->sub_route_lists[row.subroutelist][row.number] = {byte(row.route), byte(row.wait), byte(row.stop)};
@@ -104,7 +109,9 @@ void iniarsrl() {
     arsrls_table route;
     load_rows(
         route, "ARSRLS", [&] { load_route(route); },
-        [&] { sgnalinc_longjmp("ARSRLS", "routelist", route.routelist, {{"route", route.route}, {route.name}}); });
+        [&] {
+            sgnalinc_longjmp("ARSRLS", "routelist", route.routelist, {{"route", route.route}, {route.name}});
+        });
 
     Trace("iniarsrlq");
     arsrlq_table quality;

@@ -1,5 +1,5 @@
-// Automatic route selection (ARS). A route list has ten routes, each a trunk group and what happens to the dialled
-// digits, and eight orders of choice among them; route_schedules.h says which order applies when.
+// Automatic route selection (ARS). A route list has ten routes, each a trunk group and what happens to the
+// dialled digits, and eight orders of choice among them; route_schedules.h says which order applies when.
 #pragma once
 
 #include <array>

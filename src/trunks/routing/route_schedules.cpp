@@ -20,7 +20,8 @@ void load_holiday(const arscal_table &row) {
     const int year = std::max<int>(row.year, every_year);
     if (year > last_year || row.day < 1 || !isCorrectDate(year, row.month, row.day) ||
         !is_one_of(row.day_type, {first_holiday_type, second_holiday_type}))
-        return sgnalinc_data_inconsistent("ARSCAL", "date", formatted("%04d/%02d/%02d", +row.year, row.month + 1, +row.day),
+        return sgnalinc_data_inconsistent("ARSCAL", "date",
+                                          formatted("%04d/%02d/%02d", +row.year, row.month + 1, +row.day),
                                           {{"day_type", row.day_type}});
     std::tm day{};
     day.tm_year = year - 1900;
@@ -36,7 +37,9 @@ void load_calendar() {
     arscal_table row;
     load_rows(
         row, "ARSCAL", [&] { load_holiday(row); },
-        [&] { sgnalinc_longjmp("ARSCAL", "year", row.year, {{"month", row.month}, {"day", row.day}}); });
+        [&] {
+            sgnalinc_longjmp("ARSCAL", "year", row.year, {{"month", row.month}, {"day", row.day}});
+        });
     pt_schedule->calendar.sort();
 }
 
@@ -47,7 +50,8 @@ bool load_schedules() {
         if (!pt_schedule->schedules.contains(row.schedule))
             return sgnalinc_data_inconsistent("ARSSCH", "invalid schedule", row.schedule);
         cl_schedule *schedule = pt_schedule->schedules[row.schedule] = new cl_schedule;
-        if (schedule == nullptr) return sgnalinc_newtel("ARSSCH", "invalid schedule", row.schedule, {{"pointer"}});
+        if (schedule == nullptr)
+            return sgnalinc_newtel("ARSSCH", "invalid schedule", row.schedule, {{"pointer"}});
         schedule->init();
     };
     return load_rows(row, "ARSSCH", load, [&] { sgnalinc_longjmp("ARSSCH", "schedule", row.schedule); }) >= 0;
@@ -100,11 +104,15 @@ void arsSchedule() {
     arsschday_table day;
     load_rows(
         day, "ARSSCHDAY", [&] { load_day_type(day); },
-        [&] { sgnalinc_longjmp("ARSSCHDAY", "schedule", day.schedule, {{"day", day.day}}); });
+        [&] {
+            sgnalinc_longjmp("ARSSCHDAY", "schedule", day.schedule, {{"day", day.day}});
+        });
     arstts_table slice;
     load_rows(
         slice, "ARSTTS", [&] { load_slice(slice); },
-        [&] { sgnalinc_longjmp("ARSTTS", "schedule", slice.schedule, {{"timetable", slice.timetable}}); });
+        [&] {
+            sgnalinc_longjmp("ARSTTS", "schedule", slice.schedule, {{"timetable", slice.timetable}});
+        });
     for (cl_schedule *schedule : pt_schedule->schedules)
         if (schedule != nullptr)
             for (cl_timeTable &time_table : schedule->time_tables) time_table.sort();

@@ -18,7 +18,8 @@
 namespace {
 
 void report_riso(const char *key, const tabriso_table &row) {
-    sgnalinc_data_inconsistent("TABRISO", key, row.riso_id, {{"enr_id", row.enr_id + 1}, {"typ_riso", row.typ_riso}});
+    sgnalinc_data_inconsistent("TABRISO", key, row.riso_id,
+                               {{"enr_id", row.enr_id + 1}, {"typ_riso", row.typ_riso}});
 }
 
 void fill_riso(riso_record &record, const tabriso_table &row) {
@@ -26,7 +27,8 @@ void fill_riso(riso_record &record, const tabriso_table &row) {
     record.typ_riso = byte(row.typ_riso);
     if (record.typ_riso == riso_number) record.mcdu_riso = conv_char_en_mcdu(row.mcdu_riso);
     if (record.typ_riso == riso_wide_value) record.info_riso = row.info_riso;
-    if (record.typ_riso == riso_value || record.typ_riso == riso_last_value) record.info_riso = byte(row.info_riso);
+    if (record.typ_riso == riso_value || record.typ_riso == riso_last_value)
+        record.info_riso = byte(row.info_riso);
     if (record.typ_riso != riso_station || row.info_riso == 0) return;
 
     std::int16_t nulog;
@@ -88,7 +90,8 @@ void initauthcode() {
     int rows = 0;
     load_unguarded(row, "AUTHCODE", [&] {
         const int index = rows++;
-        if (!pt_auth.contains(index) || !pt_bank.contains(row.bank_number)) return report_inconsistent("AUTHCODE", index);
+        if (!pt_auth.contains(index) || !pt_bank.contains(row.bank_number))
+            return report_inconsistent("AUTHCODE", index);
         authorisation_bank &bank = pt_bank[row.bank_number];
         bank.last = static_cast<std::int16_t>(index);
         if (bank.first == -1) bank.first = bank.last;
@@ -135,7 +138,8 @@ void inicbtrans() {
     std::map<callback_country *, rows_of_country> countries;
     callback_translation_table row;
     load_unguarded(row, "CBTRANS", [&] {
-        if (!tab_country_caback_ext.contains(row.cb_index)) return report_inconsistent("CBTRANS", row.cb_index);
+        if (!tab_country_caback_ext.contains(row.cb_index))
+            return report_inconsistent("CBTRANS", row.cb_index);
         callback_country *country = tab_country_caback_ext[row.cb_index];
         if (country == nullptr) return report_no_country("CBTRANS");
         rows_of_country &rows = countries[country];

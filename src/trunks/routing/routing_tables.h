@@ -59,8 +59,8 @@ inline remanent_table<network_routing> table_de_routage;
 // Step: reads RTABLE into table_de_routage.
 void ini_rtable();
 
-// How the number of a caller in some country becomes the one that calls him back. The first rule whose `start` the
-// number begins with applies.
+// How the number of a caller in some country becomes the one that calls him back. The first rule whose
+// `start` the number begins with applies.
 struct callback_rule {
     BTYRQ_abpqmcdu_TA1D start;  // digit_invalid first: the default, which is the last rule
     std::uint8_t num_to_del;

@@ -33,8 +33,10 @@ dialling_command adt_command_cql_to_rem(std::string_view text) {
     for (text = text.substr(0, longest_text); !text.empty();) {
         const char character = text.front();
         text.remove_prefix(1);
-        if (is_digit(character) || character == '*' || character == '#') codes.push_back(Cvt_Char_To_Digit_Type(character));
-        const std::size_t letter = letters.find(static_cast<char>(std::tolower(static_cast<unsigned char>(character))));
+        if (is_digit(character) || character == '*' || character == '#')
+            codes.push_back(Cvt_Char_To_Digit_Type(character));
+        const std::size_t letter =
+            letters.find(static_cast<char>(std::tolower(static_cast<unsigned char>(character))));
         if (letter == std::string_view::npos) continue;
         const auto code = static_cast<command_code>(command_a + letter);
         codes.push_back(code);
@@ -55,7 +57,8 @@ void initadt() {
     access_digit_table row;
     const int rows = load_unguarded(row, "ADT", [&] {
         if (!pt_ad.contains(row.adt_ref)) return report_inconsistent("ADT", row.adt_ref);
-        pt_ad[row.adt_ref] = {byte(row.network), adt_command_cql_to_rem(row.command.c_str()), row.sip_gateway};
+        pt_ad[row.adt_ref] = {byte(row.network), adt_command_cql_to_rem(row.command.c_str()),
+                              row.sip_gateway};
     });
     if (rows > references) report_inconsistent("ADT", rows);
 }

@@ -20,8 +20,8 @@ enum command_code : std::uint8_t {
 };
 using dialling_command = std::array<std::uint8_t, 40>;
 
-// The command that a text spells with digits, '*', '#' and the letters above in either case. Other characters are
-// skipped, and what does not fit is cut.
+// The command that a text spells with digits, '*', '#' and the letters above in either case. Other characters
+// are skipped, and what does not fit is cut.
 dialling_command adt_command_cql_to_rem(std::string_view text);
 
 struct access_digits {

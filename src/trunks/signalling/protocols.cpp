@@ -18,15 +18,17 @@ void load_protocol(const tabproto_table &row) {
     protocol.tyfon_ch = byte(row.tyfon_ch);
     protocol.lg_mesa = byte(row.mod_lg_mesa == 1 ? fixed_length : +row.lg_mesa);
     const std::size_t place = digits.find(*row.e_o_n.c_str());
-    protocol.end_of_number = static_cast<std::int8_t>(place == std::string_view::npos ? -1 : static_cast<int>(place));
+    protocol.end_of_number =
+        static_cast<std::int8_t>(place == std::string_view::npos ? -1 : static_cast<int>(place));
 }
 
 void load_message(const protocole_table &row) {
     if (!pttabpro.contains(row.tab_id)) return report_inconsistent("PROTOCOLE", row.tab_id);
     auto &messages = pttabpro[row.tab_id].messages;
     if (!messages.contains(row.le_prot)) return report_inconsistent("PROTOCOLE", row.le_prot);
-    messages[row.le_prot] = {sup_blank(row.mess_a), sup_blank(row.mess_b), byte(row.fon_chi), byte(row.lg_mesb),
-                             byte(row.modrep),      byte(row.tym_a),       byte(row.tym_b)};
+    messages[row.le_prot] = {sup_blank(row.mess_a), sup_blank(row.mess_b), byte(row.fon_chi),
+                             byte(row.lg_mesb),     byte(row.modrep),      byte(row.tym_a),
+                             byte(row.tym_b)};
 }
 
 }  // namespace

@@ -26,11 +26,29 @@ struct column_of_category {
     { &tabcatr2_table::name, &r2_category::name }
 
 constexpr column_of_category<std::uint8_t> bytes[] = {
-SAME(sign_engt), SAME(ic_caller_id), SAME(first_signal), SAME(nbc_idpart), SAME(dem_refusee), SAME(fin_identif), SAME(i_end_b_dial), SAME(chif_suivant), SAME(chif_n_1), SAME(adres_compl), SAME(encombrement), SAME(dem_categ_dr), SAME(passage_conv), SAME(chif_n_2), SAME(chif_n_3), SAME(premier_chif), SAME(dernier_chif), SAME(ident_compl), SAME(ident_parti), SAME(a_next_a_digit), SAME(a_wrong_number), SAME(c_req_a_digit), SAME(c_first_b_digit), SAME(c_group_b), SAME(c_congestion), SAME(c_next_b_digit), SAME(c_last_b_digit), SAME(tbl_nroutine), SAME(tbl_npriority), SAME(tbl_nprotected),
+    SAME(sign_engt),      SAME(ic_caller_id),   SAME(first_signal),    SAME(nbc_idpart),
+    SAME(dem_refusee),    SAME(fin_identif),    SAME(i_end_b_dial),    SAME(chif_suivant),
+    SAME(chif_n_1),       SAME(adres_compl),    SAME(encombrement),    SAME(dem_categ_dr),
+    SAME(passage_conv),   SAME(chif_n_2),       SAME(chif_n_3),        SAME(premier_chif),
+    SAME(dernier_chif),   SAME(ident_compl),    SAME(ident_parti),     SAME(a_next_a_digit),
+    SAME(a_wrong_number), SAME(c_req_a_digit),  SAME(c_first_b_digit), SAME(c_group_b),
+    SAME(c_congestion),   SAME(c_next_b_digit), SAME(c_last_b_digit),  SAME(tbl_nroutine),
+    SAME(tbl_npriority),  SAME(tbl_nprotected),
 };
 
 constexpr column_of_category<std::int16_t> numbers[] = {
-SAME(film_occu), SAME(film_inac), SAME(film_wrong), SAME(film_enco), SAME(a1_d_chifsuivant), SAME(a3_d_codeb), SAME(a4_d_b4), SAME(a4_d_pulse), SAME(a5_d_demcategddr), SAME(a5_d_identif), SAME(a1_d_chifsuivddr), SAME(a6_d_pasenconv), SAME(b1_d_expart), SAME(b2_d_abindispoc), SAME(b3_d_busy), SAME(b4_d_encom), SAME(b5_d_nnu), SAME(b6_d_libtax), SAME(b7_d_libntax), SAME(b8_d_dergt), SAME(b5_toll_free), SAME(b8_collect_call), SAME(c1_req_a_digit), SAME(c3_group_b), SAME(c4_congestion), SAME(ka_caller_categ), SAME(dem_d_refus), SAME(fin_d_ident), SAME(i15_end_b_dial), SAME(abo_d_sprio), SAME(ope_d_ratri), SAME(com_d_data), SAME(kd_toll_call), SAME(kd_local_voice), SAME(kd_local_data), SAME(tavdetgr1), SAME(tempchi), SAME(tattgr2), SAME(tempimpr2), SAME(tempech), SAME(temp_asser), SAME(tavnonemis), SAME(tpimpmax), SAME(tbl_froutine), SAME(tbl_fpriority), SAME(tbl_fprotected),
+    SAME(film_occu),        SAME(film_inac),       SAME(film_wrong),       SAME(film_enco),
+    SAME(a1_d_chifsuivant), SAME(a3_d_codeb),      SAME(a4_d_b4),          SAME(a4_d_pulse),
+    SAME(a5_d_demcategddr), SAME(a5_d_identif),    SAME(a1_d_chifsuivddr), SAME(a6_d_pasenconv),
+    SAME(b1_d_expart),      SAME(b2_d_abindispoc), SAME(b3_d_busy),        SAME(b4_d_encom),
+    SAME(b5_d_nnu),         SAME(b6_d_libtax),     SAME(b7_d_libntax),     SAME(b8_d_dergt),
+    SAME(b5_toll_free),     SAME(b8_collect_call), SAME(c1_req_a_digit),   SAME(c3_group_b),
+    SAME(c4_congestion),    SAME(ka_caller_categ), SAME(dem_d_refus),      SAME(fin_d_ident),
+    SAME(i15_end_b_dial),   SAME(abo_d_sprio),     SAME(ope_d_ratri),      SAME(com_d_data),
+    SAME(kd_toll_call),     SAME(kd_local_voice),  SAME(kd_local_data),    SAME(tavdetgr1),
+    SAME(tempchi),          SAME(tattgr2),         SAME(tempimpr2),        SAME(tempech),
+    SAME(temp_asser),       SAME(tavnonemis),      SAME(tpimpmax),         SAME(tbl_froutine),
+    SAME(tbl_fpriority),    SAME(tbl_fprotected),
 };
 
 #undef SAME
@@ -45,7 +63,8 @@ void load_category(const tabcatr2_table &row) {
     category.group_b_state = conv_char_en_tab_gr_b_state(row.group_b_state);
     category.pabx_call_nb = conv_char_en_pabx_call_nb(row.pabx_call_nb);
     // The column has the first signal in its highest bit.
-    for (std::size_t i = 0; i < category.tabidentif.size(); ++i) category.tabidentif[i] = (row.tabidentif >> (31 - i) & 1) != 0;
+    for (std::size_t i = 0; i < category.tabidentif.size(); ++i)
+        category.tabidentif[i] = (row.tabidentif >> (31 - i) & 1) != 0;
 }
 
 }  // namespace
@@ -77,7 +96,7 @@ void iniautdigit() {
     const int size = read_file("AUTDIG.dat", file);
     if (size < 0) return report_file_error("AUTDIG.dat", errno, file_operation::open);
     if (size < file_size) return report_file_error("AUTDIG.dat", 0, file_operation::read);
-    for (std::size_t offset = 0; automatic_digit &digit : tab_auto_r2) {
+    for (std::size_t offset = 0; automatic_digit & digit : tab_auto_r2) {
         digit.flag = file.get<std::uint8_t>(offset++);
         for (std::uint8_t &next : digit.next) next = file.get<std::uint8_t>(offset++);
     }

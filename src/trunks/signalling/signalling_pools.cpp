@@ -23,7 +23,8 @@ bool allocate_zones(remanent_table<Zone> &zones, int count, const char *name) {
 }
 
 int channels_of(const access_counts &accesses) {
-    return t2_channels * accesses.t2 + t0_channels * accesses.t0 + virtual_channels * accesses.virtual_accesses;
+    return t2_channels * accesses.t2 + t0_channels * accesses.t0 +
+           virtual_channels * accesses.virtual_accesses;
 }
 
 int transit_zones() { return std::max(channels_of(nb_acces_ktx()) + spare_zones, fewest_zones); }
@@ -58,11 +59,13 @@ void ini_zone_mess_etab() {
     const int mini_sip = count_sip(adrfict_sip_access, first_gateway);
     // The accesses over IP are among the primary ones.
     const int channels = channels_of(accesses) + t0_channels * accesses.s0 +
-                         (ip_channels - t2_channels) * (sip + private_ip) + (mini_sip_channels - t2_channels) * mini_sip;
+                         (ip_channels - t2_channels) * (sip + private_ip) +
+                         (mini_sip_channels - t2_channels) * mini_sip;
     currMaxMessT2 = std::max(channels + spare_zones, fewest_zones);
     if (allocate_zones(table_mess_t2, currMaxMessT2, "table_mess_t2") && trace)
-        std::printf("\nSIP=%d KTXIP=%d MINISIP=%d NB_T2=%d T0:%d S0:%d virt:%d currMaxMessT2=%d\n", sip, private_ip,
-                    mini_sip, accesses.t2, accesses.t0, accesses.s0, accesses.virtual_accesses, currMaxMessT2);
+        std::printf("\nSIP=%d KTXIP=%d MINISIP=%d NB_T2=%d T0:%d S0:%d virt:%d currMaxMessT2=%d\n", sip,
+                    private_ip, mini_sip, accesses.t2, accesses.t0, accesses.s0, accesses.virtual_accesses,
+                    currMaxMessT2);
 }
 
 void ini_zone_transit_fac() {

@@ -1,5 +1,5 @@
-// The memory in which the running exchange handles the signalling of digital trunks. The sizes of the pools follow
-// from the accesses that are assigned; a pool that cannot be had is reported.
+// The memory in which the running exchange handles the signalling of digital trunks. The sizes of the pools
+// follow from the accesses that are assigned; a pool that cannot be had is reported.
 #pragma once
 
 #include <array>

@@ -11,7 +11,8 @@ void ini_tab_SS7() {
     for (signalling_connections *connections : {&tab_cnx_sig_isdn, &tab_cnx_sig_ss7})
         for (auto &connection : *connections) connection.fill(0xFF);
     for (int board = 0; board <= map_pra_mute.highest(); ++board) {
-        for (int time_slot = 1; time_slot <= map_pra_mute[board].highest(); ++time_slot) clear_it(board, time_slot);
+        for (int time_slot = 1; time_slot <= map_pra_mute[board].highest(); ++time_slot)
+            clear_it(board, time_slot);
         clear_idx(board);
     }
 
