@@ -56,6 +56,8 @@ int ipcTarget(port_address *target, const port_address &group, int mode) {
     return grant(request(__func__, {head, tail, mode}), target, head, tail);
 }
 
+int uiSite() { return request(__func__, {}); }
+
 int ipcSend(const ipc_message &message, std::uint32_t source, const port_address &destination) {
     if (receiver == nullptr) return 0;
     return request(__func__, {message.flags, source, destination.words[0], destination.words[1]},
@@ -128,6 +130,10 @@ void atm_maj_dup(int kind, int equipment, const std::vector<int> &values) {
 void SendCpuSec(int kind, std::string_view message) { request(__func__, {kind}, message); }
 
 void SendSwitchIncident(int code, const std::vector<int> &values) { request(__func__, {code}, {}, values); }
+
+void SendCnxAllocIncident(int code, const std::vector<int> &values) { request(__func__, {code}, {}, values); }
+
+void connexion_em(int equipment, int other) { request(__func__, {equipment, other}); }
 
 void cx_tona(int equipment, int tone) { request(__func__, {equipment, tone}); }
 

@@ -69,6 +69,7 @@ int u_portDelete(const port_address &port);
 int grpAllocate(int kind, port_address *group, int key);
 int u_grpAllocate(int kind, port_address *group, int key);
 int ipcTarget(port_address *target, const port_address &group, int mode);
+int uiSite();  // the identifier of the local site
 int ipcSend(const ipc_message &message, std::uint32_t source, const port_address &destination);
 void route_get_port(int route, std::uint32_t *port_head, std::uint32_t *port_tail);
 
@@ -108,7 +109,11 @@ void SendCpuSec(int kind, std::string_view message);
 
 // An incident of the switching network; it is not printed.
 void SendSwitchIncident(int code, const std::vector<int> &values = {});
+// An incident of the allocation of a connection; it is not printed.
+void SendCnxAllocIncident(int code, const std::vector<int> &values = {});
 
+// Connects the sending side of one equipment to another.
+void connexion_em(int equipment, int other);
 // Connects a tone to an equipment.
 void cx_tona(int equipment, int tone);
 

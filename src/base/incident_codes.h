@@ -76,6 +76,7 @@ enum incident_code : int {
     incident_yrd_user_failed = 2405,
     incident_yrd_subscriber_state = 2406,
     incident_bad_message_language = 2684,
+    incident_management_error = 2685,
     incident_csta_buffers_exhausted = 4033,
 
     // The files of voice sub-messages.

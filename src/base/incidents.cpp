@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <cstring>
 
+#include "base/fixed_file.h"
 #include "base/text.h"
 
 namespace {
@@ -190,4 +191,15 @@ void sgnalinc_newtel_pointer(const char *name) { sgnalinc_newtel(-1, "pointer", 
 void sgnalinc_WinNT_error(reported_table table, const char *key, const incident_value &value,
                           incident_details details) {
     report_row(incident_not_on_pc, table, key_or_cause(key), value, details);
+}
+
+void sgnalinc_error_mao(short code, const char *table, short value1, short value2, short value3,
+                        short value4) {
+    constexpr std::size_t longest_name = 19, numbers_at = 40;
+    fixed_record payload(sizeof(t_infos_inc::bytes));
+    std::string_view(table).copy(payload.data(), longest_name);
+    payload.put<std::int32_t>(numbers_at, {code, value1, value2, value3, value4});
+    t_infos_inc infos;
+    std::copy(payload.bytes().begin(), payload.bytes().end(), infos.bytes);
+    sgnalinc(2, incident_management_error, infos);
 }

@@ -1,8 +1,10 @@
 #include "base/krv_signal.h"
 
 #include <ucontext.h>
+#include <unistd.h>
 
 #include <csignal>
+#include <cstdio>
 
 namespace {
 
@@ -20,6 +22,12 @@ void use_handler_stack() {
 }
 
 void krv_common_handler(int signal, siginfo_t *, void *context) {
+    // Somebody who has saved this dispatcher with sigaction may put it back later.
+    if (handlers[signal] == krv_default || handlers[signal] == krv_ignore) {
+        dprintf(STDERR_FILENO, "krv_handler(pid %d): %s for __sig %d\n", getpid(),
+                handlers[signal] == krv_default ? "SIG_DFL" : "SIG_IGN", signal);
+        return;
+    }
     const greg_t *r = static_cast<ucontext_t *>(context)->uc_mcontext.gregs;
     const auto value = [r](int name) { return static_cast<std::uintptr_t>(r[name]); };
     handlers[signal](signal, {value(REG_EFL), value(REG_RAX), value(REG_RDX), value(REG_RIP), value(REG_RDI),

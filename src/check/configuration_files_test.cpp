@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <climits>
 #include "check/config_file.h"
 #include "check/hardware_parameters.h"
+
 #include "support/printed.h"
 #include "support/temporary_root.h"
 
@@ -56,7 +58,8 @@ TEST(hardware_parameters, lines) {
         "# PARA_MAO 1 1\nPARA_MAO 3 7\nPARA_MAO\t3  8 more\nPARA_MAOX 4 4\nPARA_MAO 25 7\nPARA_MAO 0 7\n"
         "PARA_MAO 5 x\nPARA_MAO 6 -2147483648\nPARA_MAO 24 1");
     read_para_mao(parameters, "/KRV3data/mao/hardware.mao");
-    for (int n = 1; n <= 24; ++n) EXPECT_EQ(parameters[n], n == 3 ? 8 : n == 24 ? 1 : absent) << n;
+    for (int n = 1; n <= 24; ++n)
+        EXPECT_EQ(parameters[n], n == 3 ? 8 : n == 6 ? INT_MIN : n == 24 ? 1 : absent) << n;
 }
 
 TEST(hardware_parameters, updating_keeps_other_lines) {
@@ -75,7 +78,7 @@ TEST(hardware_parameters, updating_keeps_other_lines) {
     EXPECT_EQ(root.read(path), "a comment\nPARA_MAO  1  -1 kept\nPARA_MAO 2\t500\nPARA_MAO 99 4\n");
 
     const std::string printed = printed_by([&] { write_para_mao(parameters, "/no/such/file"); });
-    EXPECT_EQ(printed, "Problem in updating file /no/such/file\n");
+    EXPECT_EQ(printed, "Error opening file /no/such/file\n");
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ void read_para_mao(hardware_parameters &parameters, const std::string &path) {
     std::ifstream file(host_path(path));
     parameter_line found;
     for (std::string line; std::getline(file, line);)
-        if (parse(line, found)) parameters[found.number] = std::max(found.value, absent);
+        if (parse(line, found)) parameters[found.number] = found.value;
 }
 
 void write_para_mao(const hardware_parameters &parameters, const std::string &path) {
@@ -78,5 +78,6 @@ void write_para_mao(const hardware_parameters &parameters, const std::string &pa
         for (int number = parameters.lowest(); number <= parameters.highest(); ++number)
             content += line_of(number, parameters[number]);
     if (file.bad() || replace_file(path, content) != 0)
-        std::printf("Problem in updating file %s\n", path.c_str());
+        std::printf(file.is_open() ? "Problem in updating file %s\n" : "Error opening file %s\n",
+                    path.c_str());
 }

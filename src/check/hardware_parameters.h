@@ -26,7 +26,7 @@ constexpr int absent = -1;
 inline hardware_parameters para_mao;
 extern const bounded_array<const char *, 1, 24> string_para_mao;
 
-// All parameters are absent that the file does not give or gives a negative value; the last line for a
+// All parameters are absent that the file does not give; the last line for a
 // parameter counts.
 void read_para_mao(hardware_parameters &parameters, const std::string &path);
 

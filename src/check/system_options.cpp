@@ -36,22 +36,26 @@ void store(string_option &option, const digit_record<capacity> &number) {
 }
 
 void store(string_option &option, const char *value) {
+    const auto trace_place = [&option](const char *name) {
+        Trace("%s %x", name, static_cast<unsigned>(reinterpret_cast<std::uintptr_t>(&option.value)));
+    };
+    Trace("set type %d len %d done", static_cast<int>(option.type), static_cast<int>(option.max_len));
     switch (option.type) {
         case option_type::four_digits:
             option.digits = conv_char_en_4digit(value);
-            break;
+            return trace_place("p_mcdu");
         case option_type::directory_number:
             store(option, conv_char_en_mcdu(value));
-            break;
+            return trace_place("p_abpq");
         case option_type::isdn_number:
             store(option, conv_char_en_isdnmcdu(value));
-            break;
+            return trace_place("p_isdn");
         case option_type::unpacked_number:
             store(option, ToNumunpack(value, option.max_len));
-            break;
+            return trace_place("p_unpack");
         case option_type::general_text:
             std::strncpy(reinterpret_cast<char *>(option.value.begin()), value, option.value.highest());
-            break;
+            return trace_place("p_general");
         default:
             Trace("type %d NOT HANDLED", static_cast<int>(option.type));
     }

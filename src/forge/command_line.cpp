@@ -139,6 +139,11 @@ const t_option *find_option(std::string_view beginning) {
 
 bool is_option(const char *word) { return word[0] == '-'; }
 
+bool is_action(const char *word) {
+    const t_option *option = is_option(word) ? find_option(word + 1) : nullptr;
+    return option != nullptr && option->execute == actions;
+}
+
 int end_with_help() {
     print_help({});
     return exit_done;
@@ -149,7 +154,7 @@ constexpr int goes_on = -1;  // instead of an exit status
 // Checks an option that stands at a position of the line, itself the first of its words, and runs it when its
 // pass has come.
 int analyzeEachArg(const t_option &option, int position, command_words option_words, option_pass pass,
-                   database_connection &connection, bool creates) {
+                   database_connection &connection, bool creates, bool is_last_action) {
     const command_words words = option_words.subspan(1);
     const int last = position + static_cast<int>(words.size());
     forge_trace(trace_function, "analyzeEachArg");
@@ -162,15 +167,25 @@ int analyzeEachArg(const t_option &option, int position, command_words option_wo
         std::fprintf(stderr, "\nSorry, the option %s needs %d parameter(s).", option.name, option.words);
         return end_with_help();
     }
-    if (option.execute != pass) return goes_on;
+    const auto pass_on = [last] {
+        forge_trace(trace_argument, "*p_argc = %d", last);
+        return goes_on;
+    };
+    if (option.execute != pass) return pass_on();
 
+    const bool connects = option.connects && !connection.is_open();
     const bool connected =
-        !option.connects || (creates ? connection.open_to_create() : connection.open()) == sql_done;
-    if (option.connects && connected) forge_trace(trace_argument, "connection to the server processed");
+        !connects || (creates ? connection.open_to_create() : connection.open()) == sql_done;
+    if (connects && connected) forge_trace(trace_argument, "connection to the server processed");
     if (connected) forge_trace(trace_function, "%s", option.name);
     switch (connected ? option.handler(words) : outcome::not_connected) {
         case outcome::done:
-            return goes_on;
+            // Row counts need the connection for every action of the line.
+            if (pass == actions && connection.is_open() && (is_last_action || !row_counts_wanted)) {
+                connection.close();
+                forge_trace(trace_argument, "disconnection of the server processed");
+            }
+            return pass_on();
         case outcome::ends_program:
             return exit_done;
         case outcome::not_connected:
@@ -209,7 +224,9 @@ int analyzeArgBody(command_words line) {
             forge_trace(trace_argument, "option = %s", option->name);
             char **const next = std::find_if(word + 1, end, is_option);
             const int position = static_cast<int>(word - line.data()) + 1;
-            const int status = analyzeEachArg(*option, position, {word, next}, pass, connection, creates);
+            const bool is_last_action = std::none_of(next, end, is_action);
+            const int status =
+                analyzeEachArg(*option, position, {word, next}, pass, connection, creates, is_last_action);
             if (status != goes_on) return status;
             action_ran |= option->execute == actions;
             word = next;

@@ -13,6 +13,7 @@ class database_connection {
     int open();
     int open_to_create();
     int open_without_dictionary();
+    bool is_open() const { return connected_; }
     void close();
 
   private:

@@ -44,6 +44,7 @@ void report_failure(const table_defaults &table, bool creation, int code) {
     const char *name = table.failure_as != nullptr    ? table.failure_as
                        : table.reported_as != nullptr ? table.reported_as
                                                       : table.table_name;
+    if (table.failure_prefix != nullptr) std::fprintf(stderr, "%s %d", table.failure_prefix, code);
     if (creation && (table.behaviour & failure_as_file))
         report_file_failure(name, code);
     else if (creation || (table.behaviour & row_failure_as_creation))

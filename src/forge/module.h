@@ -40,6 +40,7 @@ struct table_defaults {
     // Inserts what the country's factory files give instead of all this, if they do; then `error` tells how
     // it went.
     bool (*from_factory)(int country, int &error) = nullptr;
+    const char *failure_prefix = nullptr;  // with the code, before the line of any failure
 };
 
 // A data file that a module writes: zeros, but for some bytes.

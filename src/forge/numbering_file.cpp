@@ -6,6 +6,7 @@
 #include <iterator>
 #include <sstream>
 #include <string_view>
+#include <utility>
 
 #include "base/host_path.h"
 #include "forge/countries.h"
@@ -49,6 +50,10 @@ bool read_record(const std::string &line, numbering_record &record) {
             words >> value;
         }
     }
+    // Only a suffix has 16 bits for them.
+    constexpr int suffix = 2;
+    in_range &= record.type == suffix ||
+                (std::in_range<std::uint8_t>(record.subtype) && std::in_range<std::uint8_t>(record.info));
     return has_type && has_subtype && in_range && application == 0 && !record.number.empty();
 }
 

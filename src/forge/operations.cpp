@@ -13,6 +13,11 @@ operationcomposite::~operationcomposite() { trace("operationcomposite", "~operat
 
 void operationcomposite::add(smartptr<operation> child) {
     trace("operationcomposite", "add(smartptr<operation>)\n");
+    createNode(std::move(child));
+}
+
+void operationcomposite::createNode(smartptr<operation> child) {
+    trace("operationcomposite", "createNode(smartptr<operation>)\n");
     children_.push_back(std::move(child));
 }
 
@@ -31,6 +36,19 @@ bool operationcomposite::execute() {
 void operationcomposite::postExecute() { trace("operationcomposite", "postExecute()\n"); }
 void operationcomposite::unExecute() { trace("operationcomposite", "unExecute()\n"); }
 
+operationfile::operationfile() { trace("operationfile", "operationfile()\n"); }
+
+operationfile::~operationfile() {
+    trace("operationfile", "~operationfile()\n");
+    closingFile(descriptor_);
+}
+
+void operationfile::closingFile(int &descriptor) {
+    trace("operationfile", "closingFile()\n");
+    if (descriptor >= 0) close(descriptor);
+    descriptor = -1;
+}
+
 deletefile::deletefile(std::string file_name) : name_(std::move(file_name)) {
     trace("deletefile", "deletefile()\n");
 }
@@ -42,8 +60,15 @@ bool deletefile::execute() {
     return unlink(name_.c_str()) == 0;
 }
 
-droptable::droptable(smartptr<abstractprint> printer, std::string table_name)
+operationtable::operationtable(smartptr<abstractprint> printer, std::string table_name)
     : printer_(std::move(printer)), name_(std::move(table_name)) {
+    trace("operationtable", "operationtable()\n");
+}
+
+operationtable::~operationtable() { trace("operationtable", "~operationtable()\n"); }
+
+droptable::droptable(smartptr<abstractprint> printer, std::string table_name)
+    : operationtable(std::move(printer), std::move(table_name)) {
     trace("droptable", "droptable()\n");
 }
 

@@ -19,11 +19,25 @@ class operationcomposite : public operation {
     void unExecute() override;
 
   private:
+    void createNode(smartptr<operation> child);
+
     std::vector<smartptr<operation>> children_;
     bool stop_on_failure_;
 };
 
-class deletefile : public operation {
+// A command on a file; it closes the file that it has left open.
+class operationfile : public operation {
+  public:
+    operationfile();
+    ~operationfile() override;
+
+  protected:
+    void closingFile(int &descriptor);  // and sets it to -1
+
+    int descriptor_ = -1;
+};
+
+class deletefile : public operationfile {
   public:
     explicit deletefile(std::string file_name);
     ~deletefile() override;
@@ -36,8 +50,19 @@ class deletefile : public operation {
     std::string name_;
 };
 
+// A command on a table; it reports its failures to `printer`.
+class operationtable : public operation {
+  public:
+    operationtable(smartptr<abstractprint> printer, std::string table_name);
+    ~operationtable() override;
+
+  protected:
+    smartptr<abstractprint> printer_;
+    std::string name_;
+};
+
 // Needs a connection and a table that can be read; otherwise it does nothing and fails silently.
-class droptable : public operation {
+class droptable : public operationtable {
   public:
     droptable(smartptr<abstractprint> printer, std::string table_name);
     ~droptable() override;
@@ -45,8 +70,4 @@ class droptable : public operation {
     bool execute() override;
     void postExecute() override {}
     void unExecute() override {}
-
-  private:
-    smartptr<abstractprint> printer_;
-    std::string name_;
 };

@@ -2,11 +2,13 @@
 
 #include <unistd.h>
 
+#include <cerrno>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 
 #include "base/trace.h"
+#include "runtime/process_kind.h"
 
 void (*krv_sigsegv_hook)(int signal, const std::uintptr_t *places, int last) = nullptr;
 
@@ -57,6 +59,31 @@ void krv_sigsegv_handler(int signal, const krv_registers &interrupted) {
 
 void krv_sigsegv_monoDeclared_constructor() {
     krv_sigsegv_hook = nullptr;
+    if (this_process != process_kind::mono) return;
     if (krv_signal(SIGSEGV, krv_sigsegv_handler, false) != krv_default)
         std::fprintf(stderr, "LIBC Error calling krv_signal, could be a lib order pb");
+}
+
+void krv_sigsegv_multiDeclared_constructor() {
+    krv_sigsegv_hook = nullptr;
+    if (this_process != process_kind::multi || krv_signal(SIGSEGV, krv_sigsegv_handler, false) == krv_refused)
+        std::fprintf(stderr, "LIBC Error calling pthread_signal, could be a lib order pb\n");
+    if (std::getenv("ENABLE_MCHECK") == nullptr) return;
+    errno = ENOSYS;  // a refusal sets none
+    if (mcheck(krv_mcheck_handler) != 0)
+        std::perror("LIBC cannot handle mcheck for process");
+    else
+        std::fprintf(stderr, "LIBC mcheck enabled for process #%d\n", getpid());
+}
+
+void krv_mcheck_handler(mcheck_status status) {
+    const char *name = status == MCHECK_FREE   ? "MCHECK_FREE"
+                       : status == MCHECK_HEAD ? "MCHECK_HEAD"
+                       : status == MCHECK_TAIL ? "MCHECK_TAIL"
+                                               : "MCHECK_UNKN";
+    std::fprintf(stderr, "\n===========================");
+    std::fprintf(stderr, "\n     LIBC caught mcheck error %s in process #%d ", name, getpid());
+    std::fprintf(stderr, "\n     generating sigsegv to get backtrace");
+    std::fprintf(stderr, "\n===========================\n");
+    std::raise(SIGSEGV);
 }

@@ -7,6 +7,8 @@
 #include <csignal>
 #include <cstdlib>
 
+#include "runtime/process_kind.h"
+
 namespace {
 
 int *volatile nowhere = nullptr;
@@ -54,6 +56,21 @@ TEST(krv_sigsegv, a_bad_access_ends_the_program_with_a_dump) {
         "(  E[A-Z]+ +=  ?[0-9a-fx]+\n){9}"
         "\nBacktrace :\n(Backtrace recurence: [ 0-9][0-9]  pc:0x[0-9a-f]+ ebp:0x[0-9a-f]+\n){3,18}\n");
     EXPECT_TRUE(dump.Matches(end.output)) << end.output;
+}
+
+TEST(krv_sigsegv, a_spoiled_heap_of_a_threaded_program_ends_it_with_the_dump) {
+    const ending end = end_of([] {
+        dup2(STDOUT_FILENO, STDERR_FILENO);
+        krv_signal(SIGSEGV, krv_default, false);
+        this_process = process_kind::multi;
+        setenv("ENABLE_MCHECK", "", 1);
+        krv_sigsegv_multiDeclared_constructor();
+        krv_mcheck_handler(MCHECK_HEAD);
+    });
+    EXPECT_EQ(end.status, 139);
+    for (const char *part :
+         {"mcheck for process: ", "mcheck error MCHECK_HEAD in process #", "LIBC caught SIGSEGV"})
+        EXPECT_NE(end.output.find(part), std::string::npos) << end.output;
 }
 
 TEST(krv_sigsegv, an_overflown_stack_is_dumped_too) {

@@ -4,10 +4,12 @@
 //     #include "runtime/patch.h"
 //     static int correct_tariff(int zone) { ... }
 //     int __patch_version = 4;
+//     patch_node __patch_handle;
 //     patched_function __patched_functions[] = {{(void *)tariff, (void *)correct_tariff}, {}};
 //
 // Built with -shared -fPIC against the headers of the program, copied into /KRV3bin/patches, and named in
-// /KRV3bin/patches/<program>.conf, one path a line.
+// /KRV3bin/patches/<program>.conf, one path a line. A later patch can call what an earlier one exports; what
+// is a patch's own must be static, or an earlier function of that name is taken for it.
 #pragma once
 
 struct patched_function {
@@ -15,7 +17,15 @@ struct patched_function {
     void *replacement = nullptr;
 };
 
+// The loader fills it in: the registered patches form a ring, by which a debugger finds them all.
+struct patch_node {
+    patch_node *next = nullptr, *previous = nullptr;
+    void *library = nullptr;
+    int version = 0;
+};
+
 extern "C" {
+extern patch_node __patch_handle;
 extern int __patch_version;  // higher than that of the patch before it
 extern patched_function __patched_functions[];
 }

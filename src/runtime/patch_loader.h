@@ -5,7 +5,11 @@
 // program and the user who runs it can write the file or a folder above it. Failures are written on standard
 // error and into /KRV3bin/patches/patcher.log; the program goes on without the patch. While <program>.dotrace
 // exists beside the configuration, every step is logged. /usr2/patches/<program>.maps tells where the code of
-// the patches lies.
+// the patches lies. The running exchange gets an event for each patch that is applied and each pass that
+// fails.
+//
+// The resident programs of the exchange look at their patches again when they get the signal SIGRTMIN + 7:
+// one with threads on a thread of the loader's, one without when it next calls patch_pass_if_asked.
 #pragma once
 
 // Loads the configured patches. Call it with argv[0], before the program does anything else.
@@ -14,3 +18,10 @@ void __init_patch(const char *program_path);
 // Looks at the configuration again: loads what was added, or withdraws the last patch when there are fewer
 // entries than patches. Not while a patched function runs.
 void patch_pass();
+
+// For the main loop of a resident program without threads: runs a pass if the signal has come.
+void patch_pass_if_asked();
+
+// When set, called before and after a pass changes the program's code.
+inline void (*before_patches_hook)() = nullptr;
+inline void (*after_patches_hook)() = nullptr;

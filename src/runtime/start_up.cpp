@@ -5,6 +5,7 @@
 
 #include "runtime/krv_sigsegv.h"
 #include "runtime/patch_loader.h"
+#include "runtime/process_kind.h"
 
 void occupy_closed_streams() {
     int lowest_free;
@@ -15,6 +16,9 @@ void occupy_closed_streams() {
 
 void start_up(const char *program_path) {
     occupy_closed_streams();
-    krv_sigsegv_monoDeclared_constructor();
+    if (this_process == process_kind::multi)
+        krv_sigsegv_multiDeclared_constructor();
+    else
+        krv_sigsegv_monoDeclared_constructor();
     __init_patch(program_path);
 }

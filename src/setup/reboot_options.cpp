@@ -6,6 +6,7 @@
 #include "base/fixed_file.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
+#include "base/trace.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
@@ -71,6 +72,7 @@ void cre_file_reboot_options() {
     std::string text;
     for (const auto &[word, set] : options)
         if (set) text.append(word).append(1, '\n');
+    Trace("[init_file_reboot_options] set CSTA option\n");
     if (const int error = replace_file("/KRV3dyn/tmp/option.init", text); error != 0)
         report_file_error("option.init", error, file_operation::write);
 }
