@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include <climits>
+
 #include "check/config_file.h"
 #include "check/hardware_parameters.h"
-
 #include "support/printed.h"
 #include "support/temporary_root.h"
 
