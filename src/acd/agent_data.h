@@ -8,6 +8,7 @@
 #include <cstdint>
 
 #include "acd/boxes.h"
+#include "acd/callers.h"
 #include "base/remanent_table.h"
 #include "terminals/key_record.h"
 #include "terminals/station.h"
@@ -67,22 +68,9 @@ struct SkillAgBox : Box {
     std::uint8_t activation = 0;  // 0: not active
 };
 
-// The medium of a call.
-enum call_medium : std::uint8_t {
-    medium_voice = 0,
-    medium_email = 1,
-    medium_fax = 3,
-    medium_campaign = 5,
-    medium_chat = 7,
-    medium_9 = 9,
-    medium_callback_voip = 10,
-    medium_callback_audio = 11,
-    medium_cobrowsing = 12,
-};
 constexpr int last_medium = 13;
 // Busy times are measured for these.
-constexpr call_medium measured_media[] = {medium_voice, medium_email, medium_chat, medium_9,
-                                          medium_callback_audio};
+constexpr std::uint8_t measured_media[] = {medium_voice, medium_email, medium_chat, 9, medium_callback_audio};
 
 // What an agent goes on doing until he ends it himself.
 enum persistent_state_kind : std::uint8_t {

@@ -67,6 +67,7 @@ struct typ_keyinfo {
     bool sonsurson : 1, sans_sonnerie : 1, sonnerie_courte : 1, differed_ring : 1;  // how its calls ring
     bool second_line : 1;  // a multi-line key that was programmed as function 29
     bool with_headset : 1;
+    std::uint8_t icon_mode : 4;  // how the set draws `etat_tou` of an agent's headset key
 
     // The function's parameter, an equipment number for some; the digits of a feature's prefix; what a data
     // key calls behind `data_num`.

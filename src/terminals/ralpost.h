@@ -31,6 +31,10 @@ enum typ_device : std::uint8_t {
 constexpr std::int32_t no_device = -1;
 constexpr std::int32_t device_of_operator_set = -2;  // taken over from the set at which an agent logs on
 
+constexpr std::uint8_t device_present = 1;  // in `flags` of a jq_device: it has answered
+constexpr std::uint8_t not_configured = 15;
+using device_addresses = bounded_array<std::uint8_t, device_v24, device_s0_port>;
+
 // An add-on module of a set that is on no JQ link.
 struct add_on_module {
     std::uint8_t first_key = 255;  // 255: no module
@@ -121,6 +125,7 @@ struct ralpost {
     // Keys: both tables run from 1 to the last key of the set and its modules, or are empty.
     remanent_table<std::uint8_t> typtou;  // key_type
     remanent_table<typ_keyinfo> infotou;
+    std::uint8_t keys_in_use;  // when an agent's set has fewer than these tables; 0: all
     remanent_table<cei_key> *pt_keycei;
     soft_keys *pt_softkey;
     bool pt_sfkpc;                      // an application on a PC drives the soft keys
@@ -131,6 +136,11 @@ struct ralpost {
     bounded_array<jq_device, 1, 10> *pt_subdev;  // by typ_device, for a set without entries in tab_jq_typ
     bounded_array<add_on_module, 4, 10> aom;
     std::int32_t neqt_data;  // data terminal on the set, -1 none
+    bool data_released;      // by call handling
+    // By typ_device, the slot of the link that a device has been given since it answered.
+    device_addresses device_address = all_entries<device_addresses>(not_configured);
+    std::uint8_t saved_mac_pc_type;  // while an agent works at the set
+    std::uint8_t s0_port_options;
     bool with_handset;
 
     // Sound and display.

@@ -199,6 +199,8 @@ struct zdpost_tel {
     std::int16_t nulog_assag,
         nulog_logag;     // assistant; set at which an agent logs on, or that serves the agent
     typ_spe_ag *pt_acd;  // null for who takes no part in call distribution
+    bool uses_headset,
+        single_line_only;  // call handling sets them; the second bars an agent from several lines
 
     // Analog lines that another device emulates.
     bool ghost_z;

@@ -31,6 +31,7 @@ bool presenceELAOM(ralpost *record, int jq_entry) {
 bool alloc_keys(ralpost *record, int count) {
     static_assert(number_key == 0);  // so that new keys need no filling
     record->pt_keycei = nullptr;
+    record->keys_in_use = 0;
     return record->typtou.allocate(1, count) && record->infotou.allocate(1, count);
 }
 

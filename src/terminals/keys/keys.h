@@ -19,7 +19,7 @@ int countMemoryNbKeyAOM(ralpost *record, int jq_entry);
 bool presenceELAOM(ralpost *record, int jq_entry);  // one of them shows labels
 
 inline int last_key(const ralpost &record) {  // 0: the set has none
-    return std::max(record.typtou.highest(), 0);
+    return record.keys_in_use != 0 ? record.keys_in_use : std::max(record.typtou.highest(), 0);
 }
 
 // Gives a set the keys 1 to `count`, all of them empty number keys. False when memory is exhausted.

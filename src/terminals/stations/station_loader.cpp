@@ -460,10 +460,15 @@ void station_loader::create_acd_data() {
     }
     if (isACDAgentType(role) || role == acd_voice_server) {
         zd().pt_acd = newtel<typ_spe_ag>();
-        if (zd().pt_acd == nullptr)
+        if (zd().pt_acd == nullptr) {
             sgnalinc_newtel("POSTE", "pointer", "ST_PtAgComp", {{"nulog", row.nulog}});
-        else if (role == acd_voice_server)
-            ++IvrNb;
+        } else if (role == acd_voice_server) {
+            zd().pt_acd->spe_ivr = newtel<typ_spe_ivr>();
+            if (zd().pt_acd->spe_ivr == nullptr)
+                sgnalinc_newtel("POSTE", "pointer", "AG_PtIVR", {{"nulog", row.nulog}});
+            else
+                ++IvrNb;
+        }
     }
 
     if (!zd().ghost_z) return;
