@@ -20,6 +20,13 @@ inline std::string system_time_zone_name;
 // was, for an id that is none.
 bool convertTimezoneName(int id, std::string &name);
 
+// Forgets all zones and updates, and learns system_time_zone_name.
+void reset_managed_zones();
+
+// Puts a zone into a slot; false without memory. One whose file cannot be read keeps its name and is like
+// UTC.
+bool load_managed_zone(int slot, const std::string &name);
+
 int findUsedIndex(std::string_view name);  // the slot of a zone, -1 when it has none
 int findFirstFreeId();                     // max_time_zones when no slot is free
 bool onlyUsedByOneDomain(int slot);        // or by none

@@ -21,6 +21,7 @@
 #include "hardware/coupler.h"
 #include "hardware/dect/dect_base_stations.h"
 #include "hardware/dect/dect_system.h"
+#include "iptel/phones/phone_identities.h"
 #include "terminals/cordless/dect.h"
 #include "terminals/services/supervision.h"
 #include "terminals/stations.h"
@@ -170,7 +171,7 @@ constexpr creation network_tables[] = {
     {nullptr, [] { return show("pt_data_r2signal.init - size = %d * %d\n", 4, currMaxPubTslRef); }},
     {"ptz.tr_num", [] { return ptz.tr_num.allocate(0, currMaxDAAareas); }},
     {"pbareme", [] { return pbareme.allocate(0, currMaxDAChargeScales); }},
-    {"tab_wkp_ip", [] { return reserve(currMaxStation + 1, 16); }},
+    {"tab_wkp_ip", [] { return tab_wkp_ip.allocate(currMaxStation); }},
     {nullptr, [] { return show("WKPIP MAC HASH Boundariesinit\n"); }},
 };
 

@@ -7,6 +7,8 @@
 #include "base/remanent_table.h"
 #include "base/text.h"
 
+class t_IP_Address;
+
 struct abbreviated_number {
     BTYRQ_numpack_TA1D numero;  // the number that is called
     std::uint8_t length;        // its digits; 0: the entry is not used
@@ -19,6 +21,7 @@ struct abbreviated_number {
     base_string<43> disp_name;   // else its number; filled up with blanks
     base_string<63> name;        // UTF-8, from the phone book
     std::uint8_t name_language;  // get_UTF8_language
+    t_IP_Address *ip_address;    // of one that is called over IP, else null
 };
 inline remanent_table<abbreviated_number> tchifabr;
 

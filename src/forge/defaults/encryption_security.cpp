@@ -1,11 +1,14 @@
 // Encryption, security of IP phones, passive servers, SIP causes.
 #include <fstream>
+#include <span>
 #include <string>
 
 #include "base/host_path.h"
 #include "forge/defaults/domains.h"
+#include "iptel/sip/sip_causes.h"
 #include "schema/encryption.h"
 #include "schema/ip.h"
+#include "schema/sip.h"
 
 namespace {
 
@@ -25,6 +28,17 @@ int fill_crypaddr() {
     }
     board.close_data_file();
     return code;
+}
+
+template <class Table>
+int insert_causes(std::span<const sip_cause_pair> pairs) {
+    Table row;
+    for (const sip_cause_pair &pair : pairs) {
+        row.sip_response = pair.sip_response;
+        row.chcause = pair.chcause;
+        if (const int code = row.insert_row()) return code;
+    }
+    return 0;
 }
 
 // "low:high" of the ports that the host gives to its own connections; empty when it doesn't tell.
@@ -111,19 +125,8 @@ const domain_defaults encryption_security_defaults = {
             {"tajugw", "TAJUGW", {"0, '', 15, 5"}},
 
             // Causes of a released call for the responses of SIP, and the other way round.
-            {"ersipch",
-             "ERSIPCH",
-             {"400, 41", "401..403, 88", "404, 1",       "405..409, 41", "410, 1",  "411, 41", "413..414, 41",
-              "415, 65", "420, 41",      "480, 18",      "481..483, 41", "484, 28", "485, 1",  "486, 17",
-              "487, 41", "488, 65",      "500..505, 41", "600, 17",      "603, 21", "604, 34", "606, 21"}},
-            {"erchsip",
-             "ERCHSIP",
-             {"1..3, 404",   "4, 502",      "5, 410",      "6..8, 502",    "16, 502",     "17, 486",
-              "18..19, 480", "21, 603",     "22, 410",     "26, 502",      "27, 480",     "28, 484",
-              "29, 488",     "30..31, 502", "34, 503",     "38, 502",      "41, 503",     "42..43, 502",
-              "44, 503",     "46..47, 502", "49..50, 503", "57, 488",      "58, 503",     "63, 503",
-              "65, 501",     "66, 502",     "69..70, 503", "79, 503",      "81..83, 502", "84, 500",
-              "85..86, 502", "87..88, 488", "91, 502",     "95..102, 500", "111, 500",    "127, 500"}},
+            {"ersipch", "ERSIPCH", {}, 0, [] { return insert_causes<ersipch_table>(ersipchTable); }},
+            {"erchsip", "ERCHSIP", {}, 0, [] { return insert_causes<erchsip_table>(erchsipTable); }},
             {"extern_management", "EXTMGT", {"0, '00.00.00.00', 0"}},
             {"cacserver", "CACSERVE", {"0, '', '', 2573"}},
         },

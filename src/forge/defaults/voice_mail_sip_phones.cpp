@@ -1,7 +1,7 @@
 // Embedded voice mail, SIP, IP phones.
-#include "base/process.h"
 #include "forge/defaults/domains.h"
 #include "forge/filler.h"
+#include "iptel/sip/sip_tables.h"
 
 namespace {
 
@@ -12,8 +12,7 @@ const table_defaults sip_gateway = {"sipgwsyst",
 
 // A new gateway knows no name server: what the host was told by an older one goes as well.
 void create_sipgwsyst() {
-    if (make_tables({&sip_gateway, 1}))
-        fexeclp("/KRV3bin/oneshot/kzpl/write_sip_dns", {"write_sip_dns", "--erase"});
+    if (make_tables({&sip_gateway, 1})) exec_resolve_adns_file("", "", "");
 }
 
 }  // namespace
