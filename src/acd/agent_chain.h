@@ -10,9 +10,10 @@
 struct AffAgAnchor {
     static constexpr int in_front = 0, at_end = 0x7FFF;
 
-    // Before the first agent whose `aff_position` is not below `position`. False when the chain is full.
+    // Before the first agent whose `aff_position` is not below `position`, but behind a head who has just
+    // that position. False when the chain is full.
     bool InsertAgent(int agent, int position);
-    // False when he is not in the chain.
+    // False when he is not in the chain. If he was `current`, nobody is.
     bool SuppressAgent(int agent);
 
     // Every `aff_position` above `position` grows, or falls, by one.

@@ -162,6 +162,7 @@ struct typ_spe_ag {
     // Routing by skills.
     BasicList<SkillAgBox> skills{50};
     bool acr_media1 = false, acr_media2 = false;
+    bool skill_87_blocked = false;  // he takes no call for which that skill alone is asked
     std::uint32_t last_call_date = 0;
     std::uint8_t cur_call_type = medium_voice;
     bounded_array<typ_AGFwt *, 0, last_medium> busy_data{};  // by medium
@@ -192,4 +193,9 @@ inline bool ACD_Alloc_MultiKeys(typ_spe_ag *agent, int keys) {
     const bool allocated = agent->multikeys.allocate(1, keys);
     agent->multikeys.count = allocated ? keys : 0;
     return allocated;
+}
+inline void ACD_Free_MultiKeys(typ_spe_ag *agent) {
+    if (agent == nullptr) return;
+    freetel(agent->multikeys.begin());
+    agent->multikeys = {};
 }

@@ -4,11 +4,9 @@
 
 #include <cstdint>
 
+#include "acd/skill_call.h"
 #include "base/remanent_table.h"
 #include "hardware/equipment.h"
-
-class DynamicAgentGroup;
-class DynamicCallProfileBox;
 
 // Where a call stands in its distribution. Further phases are named by their sets in
 // distribution/call_queues.cpp.
@@ -50,12 +48,12 @@ struct acd_caller {
     std::int16_t repetitions = 0;  // of that step
     bounded_array<call_guide_step, 1, 6> steps{};
 
-    // Routing by skills. The lists are null while the call has none.
+    // Routing by skills.
     bounded_array<std::int16_t, 0, 19> rg_table{};  // the groups that it may try
     std::uint8_t rg_index = 0;                      // and the one that it tries now
     std::uint8_t remote_result = 0;                 // whether the agent of another node can take it
-    DynamicAgentGroup *agents = nullptr;            // who may take it
-    bounded_array<DynamicCallProfileBox *, 0, 2> profiles{};
+    DynamicAgentGroup agents;                       // who may take it
+    call_profiles profiles;
 };
 
 // The record of an equipment; null when it has none, or the number is no equipment.

@@ -10,7 +10,7 @@ TEST(dialog_contexts, a_lack_of_memory) {
     newtel_grants = 100;  // the manager and all nodes but the last
     EXPECT_EQ(printed_by(ini_context_dialog),
               "ERROR 4353 : LACK OF MEMORY, Table No -01 , ptCtxNode[i]=99 \n");
-    EXPECT_EQ(ptCtxManager->sources.capacity, 10000);
+    EXPECT_TRUE(ptCtxManager->CanAllocateSrcCtx());
     EXPECT_EQ(ptCtxNode[98]->capacity, 200);
     const auto without_memory = [] {
         newtel_grants = 0;

@@ -12,7 +12,7 @@
 #include "base/remanent_table.h"
 #include "base/text.h"
 
-struct DialogContext;
+class DialogContext;
 
 enum typ_PgTyp : std::uint8_t {
     pg_agents = 0,
@@ -53,6 +53,7 @@ enum search_type : std::uint8_t {
 // The two values of `steady_idr`, and of `presence` once agents are shown and hidden.
 constexpr std::uint8_t agents_free = 0, no_agent_free = 10;
 
+constexpr int supervisors_of_a_group = 40;
 struct supervisor_place {
     std::int16_t station = -1;
     bool flag = false;
@@ -60,8 +61,9 @@ struct supervisor_place {
 
 // What a group of agents has. The names are those of the columns of TAB_PGAG.
 struct typ_pgag {
-    std::optional<AffAgAnchor> anchor;                     // its assigned agents; none without a row
-    bounded_array<supervisor_place, 0, 39> supervisors{};  // by their positions in tab_attach
+    std::optional<AffAgAnchor> anchor;  // its assigned agents; none without a row
+    bounded_array<supervisor_place, 0, supervisors_of_a_group - 1>
+        supervisors{};  // by their positions in tab_attach
     DialogContext *overflow_context = nullptr;
     std::int16_t steady_idr = no_agent_free;
     std::int16_t pending_agents = 0;  // whose `pending_pg` it is
@@ -111,6 +113,7 @@ struct typ_pg {
     bool auto_closed = false;   // for want of agents, or of the other node
     std::uint8_t presence = 0;  // no_agent_free, raised by each agent who is loaded into the group
     std::uint32_t opening_time = 0;
+    std::uint8_t closing_marks = 0;  // two bits of call handling, which last until it opens by itself
     BasicList<DirBox> rg_dir_list{directions_of_a_group};
 
     // By kind. A list is none without a row in the table of the kind, and holds one box.

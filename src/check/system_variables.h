@@ -14,7 +14,8 @@
 inline std::string remanent_tz;  // the time zone as an entry of the environment, at most 100 characters
 
 // Processors, and the couplers that link them: 255 where there is none.
-inline std::uint8_t role_cpu;  // 0 not yet known, 1 main, 2 standby
+constexpr std::uint8_t role_unknown = 0, role_main = 1, role_standby = 2;
+inline std::uint8_t role_cpu;
 inline std::uint8_t num_lien_cpu_locale;
 inline int cpu_subtype;
 struct cpu_links {

@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr std::uint8_t details = 0x1F;  // low bits of `sous_etat`, which belong to the state
-
 const zdpost_tel *station_data(const terminaison *terminal) {
     const bool station = terminal->typterm == analog_station || terminal->typterm == attendant_position ||
                          terminal->typterm == digital_station || terminal->typterm == voice_mail_port ||
@@ -35,7 +33,7 @@ bool always_in_service(const terminaison *terminal, const zdpost_tel &zd) {
 void init_state_in_serv(int neqt) {
     if (neqt < 0 || neqt > max_nb_eqt()) return;
     tabneph[neqt]->etat = 0;
-    tabneph[neqt]->sous_etat &= static_cast<std::uint8_t>(~details);
+    tabneph[neqt]->sous_etat &= static_cast<std::uint8_t>(~state_details);
 }
 
 void ini_state_hs(terminaison *terminal) {
@@ -45,7 +43,7 @@ void ini_state_hs(terminaison *terminal) {
         terminal->etat &= 1;
     else
         terminal->etat = zd != nullptr && always_in_service(terminal, *zd) ? 0 : out_of_service;
-    terminal->sous_etat &= static_cast<std::uint8_t>(~details);
+    terminal->sous_etat &= static_cast<std::uint8_t>(~state_details);
 }
 
 void ini_term_horserv(int neqt) {

@@ -176,7 +176,7 @@ class number_classes : public testing::Test {
 
         for (const int group : {32, 33}) pt_tab_pg[group] = newtel<typ_pg>();
         pt_tab_pg[33]->kind = 7;
-        pt_tab_ccdn[5] = newtel<ccdn_entry>();
+        pt_tab_ccdn[5] = newtel<typ_ccdn>();
         pt_tab_ccdn[5]->numan = conv_char_en_mcdu("101");
 
         tchifabr.allocate(0, currMaxAbbrev - 1);

@@ -35,8 +35,6 @@
 
 namespace {
 
-bool has_ghost_line(int ghost_z_feat) { return is_one_of(ghost_z_feat, {4, 5, 6, 7}); }
-
 // How a managed type is handled, and which model the set is then. Types without a line are handled as they
 // are.
 struct managed_type {
