@@ -6,6 +6,7 @@
 
 // What a circuit is for, as the management numbers it.
 using hvk_dsp_modular_conf_type = std::uint8_t;
+constexpr hvk_dsp_modular_conf_type ordinary_conference = 1, radio_conference = 4, add_on_conference = 8;
 
 // A circuit. The equipment numbers that belong to it have it as their terminal; it is free while its own is
 // -1.
@@ -16,6 +17,26 @@ struct Circuit : terminaison {
     hvk_dsp_modular_conf_type mapping;
     remanent_table<std::int16_t> nitcf;    // what each party hears
     remanent_table<std::int32_t> neq_mme;  // each party's equipment; the first owns the circuit
+
+    int equipment(int entry) const;  // the equipment number of one of its entries
+    int crystal() const { return tabadrphy[neqt].crystal; }
+    bool in_serv() const { return (etat & 1) == 0; }
+    bool free() const { return in_serv() && !busy(); }
+
+    bool busy() const;      // taken, not to be had, or a radio conference's
+    void busy(bool taken);  // other nodes may be told
+    int owner() const;      // the equipment that took it, or -1
+    void owner(int equipment);
+    int nb_connected() const { return owner(); }
+
+    void take(int equipment);  // busy, owned and silent
+    void dispose();
+    void init() const;  // silences every entry
+
+    // Who is on its entries. One that it does not have is ignored.
+    void member(int entry, int equipment);
+    void clean_one_member(int entry) { member(entry, -1); }
+    void clean_members();
 };
 constexpr std::uint8_t dsp_conference = 100, board_conference = 70;  // their terminal types
 
@@ -34,12 +55,24 @@ inline bounded_array<remanent_table<std::int16_t>, 1, 30> table_conference_circu
 // Allocates the circuits unless they are there. False when memory is exhausted, or when there are to be none.
 bool ini_pt_confn();
 
+inline Circuit &get_circuit(int number) { return pt_tabconfn[number]; }  // traps for one that there is not
+int conference_circuit_number(int neqt);  // of the circuit that has the equipment as its own, 0 none
+inline bool conference_circuit_used_by_yrd_server(int number) { return get_circuit(number).yrd_server != -1; }
+// Whether the circuit of an equipment is taken, or held by a radio conference that is operational.
+bool busy_conference_circuit(int neqt);
+
 Circuit *find_free_conference_circuit();  // null when all are taken
 
 // Prepares a circuit for its parties; false when memory is exhausted. It is taken when it gets its equipment.
 bool init_conference_circuit(Circuit &circuit, int size, hvk_dsp_modular_conf_type mapping);
-// Lists it under its size. When the list is full it stays unusable.
+// Lists it under its size, and offers it to a radio conference that has none. When the list is full it stays
+// unusable.
 void set_modular_conference_circuit(const Circuit &circuit);
+// Takes it off its list. A radio conference that held it looks for another.
+void delete_modular_conference_circuit(const Circuit &circuit);
+
+int get_nb_circuits_on_dsp(int size);  // that one signal processor has room for
+int get_nb_free_modular(int size);     // free places in the list
 
 // Whether the lists have room for the circuits of one more signal processor that is cut in this way.
 bool modular_possible(int modular);
@@ -50,3 +83,5 @@ void free_conference_circuits_on_dsp(int first_entry);
 void free_conference_circuits_on_dsp_MG(int first_entry, int count, int size);
 int check_busy_conference_circuits_on_dsp(int first_entry);
 int check_busy_conference_circuits_on_dsp_MG(int first_entry, int count, int size);
+// How the signal processor is cut, and the kind of its circuits. False when it has none.
+bool get_current_dsp_mapping(int first_entry, short *modular, short *kind);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "base/digits.h"
 #include "base/network_address.h"
@@ -42,10 +43,57 @@ constexpr std::uint8_t voice_mail_out_of_reach = 3;
 inline bounded_array<voice_mail_server, 0, 126> tab_mevo;
 inline int nb_abmevo;  // how many were loaded
 
-int index_mevo(const BTYRQ_abpqmcdu_TA1D &number);  // the server with the number, -1 none
-int rend_mcdu_mevo_mao(int station);                // the server of a station, -1 none
+struct TypeStationGrp;
+
+// Finding a server. -1 is none, unless a comment says otherwise.
+int index_mevo(const BTYRQ_abpqmcdu_TA1D &number);
+int voice_mail_type(const char *number);
+int voice_mail_network_number(const char *number);
+int first_free_tabmevo_id();  // 255 when the table is full
+// Gives the index to be stored for a number, 255 for an empty one. False with 255 for a voice mail that has
+// no entry, and without touching the index for any other number.
+bool fill_index_mevo(const char *number, std::uint8_t *index);
+
+int rend_mcdu_mevo_mao(int station);  // the server of a station
+// Gives its number. A station whose server does not exist loses it.
+bool retourne_mcdu_mevo(int station, BTYRQ_abpqmcdu_TA1D *number);
 
 // Of a server by its number in the table; false for one that there is not.
 bool StationHasVoiceMail(int server);             // it keeps the messages of stations
 bool IsSubscriberVoiceMailInRelease(int server);  // stations may have it
 bool local_voice_mail(int server);                // it is on this node
+bool IsVoiceMailTypeInRelease(int type);
+
+// Of a server by its directory number; false for one that there is not.
+bool Is_Octel_Voice_Mail(const char *number, std::int16_t *server);  // -1 when it is none
+bool Is_Network_Managable_Voice_Mail(const char *number);
+bool Is_Direct_Managable_Voice_Mail(const char *number);
+bool Is_W124IV_Voice_Mail(const char *number);
+bool Is_Embedded_Voice_Mail(const char *number);
+bool Is_eZW_Voice_Mail(const char *number);
+bool Is_Voice_Mail_Local_OCTEL(const char *number);
+bool Is_Voice_Mail_Local_Embedded(const char *number);
+bool IsVoiceMailForZenabolt(const char *number);  // either of the last two
+bool local_voice_mail(const char *number);        // asks the numbering plan alone
+
+// The first server on this node that keeps messages, 255 when there is none. The second answers whether that
+// one is embedded, and gives its number then, else an empty one.
+bool exist_local_voice_mail_server(std::int16_t *server = nullptr);
+bool ExistVMLocalEmbedded(std::int16_t *server, std::string *number);
+
+// The server that the hotel's data name, when it can be managed. The second also needs it in the numbering
+// plan, and gives its node.
+int index_Mevo_Hotel(std::string *number);
+int find_vmail_for_Hotel(std::string *number, std::int16_t *node);
+
+void empty_index_mevo(const BTYRQ_abpqmcdu_TA1D &number);  // the entry is unused again
+void update_tab_mevo(int server);                          // finds its `location` and `state` anew
+void Update_mem_TABMEVO(const TypeStationGrp *asked);      // the hunt group is the server of its `vm_index`
+
+// Who still uses a server.
+bool are_there_the_vmail_titulars(int server);  // stations
+bool are_there_entity_titulars(int server);
+bool are_there_pbx_titulars(int server);
+bool are_there_template_titulars(int server);
+// The management's code for those who do; 0 when nobody does, or there is no such server.
+int are_there_vm_titulars(const char *number);

@@ -17,6 +17,11 @@ struct DiffusionList {
     void set_number(int place, const BTYRQ_numpack_TA1D &number, int length) {
         entries[place] = {static_cast<std::int16_t>(length), number};
     }
+    void set_number(int place, const BTYRQ_numunpack_TA1D &number);
+    int get_number_length(int place) const { return entries[place].length; }
+    BTYRQ_numpack_TA1D get_number(int place) const;  // all zero when there is none
+    int nb_members_in_list() const;
+    int ind_last_member_in_list() const;  // -1 for an empty list
 };
 
 // A group names up to twelve lists by their number, -1 none.

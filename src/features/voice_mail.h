@@ -10,7 +10,7 @@
 #include "base/remanent_table.h"
 #include "base/text.h"
 
-enum voice_mail_type : std::uint8_t {
+enum voice_mail_connection : std::uint8_t {
     built_in_voice_mail = 0,  // on virtual ports
     octel_voice_mail = 1,
     voice_mail_without_ports = 5,
@@ -28,7 +28,7 @@ inline int nb_octel_volrin;  // ports on analog lines
 
 // How the voice mail is reached. There is no record until it is loaded.
 struct voice_mail_record {
-    std::uint8_t type;  // voice_mail_type
+    std::uint8_t type;  // voice_mail_connection
     std::uint8_t state;
     string16 name;
 
