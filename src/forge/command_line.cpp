@@ -98,7 +98,7 @@ outcome print_help(command_words) {
 outcome set_country(command_words words) {
     int code;
     if (!words.empty() && find_country_symbol(words[0], code)) {
-        country_code = static_cast<std::int16_t>(code);
+        chosen_country = static_cast<std::int16_t>(code);
         country_given = true;
         return outcome::done;
     }

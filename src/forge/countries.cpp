@@ -8,7 +8,7 @@
 #include "base/fixed_file.h"
 #include "forge/prompt.h"
 
-std::int16_t country_code = 5;
+std::int16_t chosen_country = 5;
 bool country_given = false;
 
 const country tableCountry[97] = {
@@ -188,7 +188,7 @@ bool choose_country(std::int16_t &code) {
 }
 
 std::array<std::int8_t, 4> country_audio_levels() {
-    const std::string_view symbol = country_symbol_of_code(country_code);
+    const std::string_view symbol = country_symbol_of_code(chosen_country);
     for (const audio_levels &levels : country_levels)
         if (!symbol.empty() && levels.countries.find(symbol) != std::string_view::npos)
             return levels.decibels;

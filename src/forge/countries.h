@@ -6,7 +6,7 @@
 #include <string_view>
 
 // Code of the run's country, 0 to 96; 5 until it is set. Everything that is created goes by it.
-extern std::int16_t country_code;
+extern std::int16_t chosen_country;
 extern bool country_given;  // by the operator; then no database changes it
 
 struct country {

@@ -38,7 +38,7 @@ TEST(countries, are_found_in_the_general_data) {
 }
 
 TEST(countries, have_gains_for_their_dect_sets) {
-    const std::int16_t former = country_code;
+    const std::int16_t former = chosen_country;
     for (const auto &[country, gains] : {std::pair{1, std::array<std::int8_t, 4>{0, 5, -5, 5}},
                                          {33, {0, 0, 3, 3}},
                                          {71, {0, 0, 3, 5}},
@@ -46,10 +46,10 @@ TEST(countries, have_gains_for_their_dect_sets) {
                                          {6, {0, 0, 5, 5}},
                                          {5, {0, 0, 0, 5}},
                                          {20, {0, 0, 0, 5}}}) {
-        country_code = static_cast<std::int16_t>(country);
+        chosen_country = static_cast<std::int16_t>(country);
         EXPECT_EQ(country_audio_levels(), gains) << country;
     }
-    country_code = former;
+    chosen_country = former;
 }
 
 }  // namespace

@@ -41,7 +41,7 @@ void print_total(int milliseconds, int modules) {
 void choose_country_of_run() {
     if (country_given) return;
     constexpr std::int16_t usual_country = 5;
-    if (!country_from_general_data(country_code)) country_code = usual_country;
+    if (!country_from_general_data(chosen_country)) chosen_country = usual_country;
 }
 
 // DBFORGE_MOF in the environment has the modules watched for files that they leave open.
@@ -108,7 +108,7 @@ void create_all_database() {
 outcome create_modules(command_words keywords) {
     choose_country_of_run();
     std::printf("The country used for this operation will be %s (%d).\n",
-                tableCountry[country_code].name.data(), country_code);
+                tableCountry[chosen_country].name.data(), chosen_country);
     if (keywords.empty()) {
         print_versions({});
         create_all_database();

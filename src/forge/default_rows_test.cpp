@@ -20,7 +20,7 @@ TEST(default_rows, fit_their_tables) {
             const auto schema = allocate_table(table.table_name, table.table_name);
             ASSERT_NE(schema, nullptr) << table.table_name;
             for (const char *text : table.rows)
-                EXPECT_EQ(row_template(schema->definition(), text, country_code).problem(), "")
+                EXPECT_EQ(row_template(schema->definition(), text, chosen_country).problem(), "")
                     << table.table_name << ": " << text;
         }
 }
@@ -74,7 +74,7 @@ TEST(default_rows, fit_their_files) {
         for (const file_defaults &file : domain->files) {
             std::string bytes(file.size, '\0');
             for (const char *text : file.bytes)
-                EXPECT_EQ(write_bytes(text, country_code, bytes), "") << file.file_name << ": " << text;
+                EXPECT_EQ(write_bytes(text, chosen_country, bytes), "") << file.file_name << ": " << text;
         }
 }
 

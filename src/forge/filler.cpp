@@ -24,8 +24,8 @@ bool something_failed = false;
 
 int insert_rows(const table_definition &table, const table_defaults &defaults) {
     int error;
-    if (defaults.from_factory != nullptr && defaults.from_factory(country_code, error)) return error;
-    std::int16_t country = country_code;
+    if (defaults.from_factory != nullptr && defaults.from_factory(chosen_country, error)) return error;
+    std::int16_t country = chosen_country;
     if (defaults.behaviour & by_country_of_database) {
         country = no_country;
         country_from_general_data(country);
@@ -113,7 +113,7 @@ bool make_tables(std::span<const table_defaults> tables) {
 bool make_file(const file_defaults &file) {
     std::string bytes(file.size, '\0');
     for (const char *text : file.bytes)
-        if (!write_bytes(text, country_code, bytes).empty()) {
+        if (!write_bytes(text, chosen_country, bytes).empty()) {
             report_file_failure(file.file_name, bad_template);
             return false;
         }

@@ -37,9 +37,9 @@ void run_chosen_modules() {
 }  // namespace
 
 bool interactive_menu() {
-    if (!choose_country(country_code)) return false;
+    if (!choose_country(chosen_country)) return false;
     std::printf("\nThe country chosen to initialize the empty database will be %s (%d).\n",
-                tableCountry[country_code].name.data(), country_code);
+                tableCountry[chosen_country].name.data(), chosen_country);
     if (const auto whole = ask_yes_no("\nCreate entire database (y/n) ? ")) {
         database_connection connection;
         if (connection.open_to_create() != sql_done) return false;

@@ -34,7 +34,7 @@ constexpr auto countries_with_classes = {1,  2,  3,  4,  5,  6,  7,  8,  11, 15,
                                          24, 26, 27, 28, 29, 30, 31, 35, 40, 63, 93};
 
 int replace_rights_from_factory() {
-    const bool alone = is_one_of(country_code, countries_with_classes);
+    const bool alone = is_one_of(chosen_country, countries_with_classes);
     using rights_of_classes = std::array<std::string, 256>;
     std::vector<std::pair<const rights_column *, rights_of_classes>> replaced;
     for (const rights_column &column : rights_columns) {
@@ -45,7 +45,7 @@ int replace_rights_from_factory() {
             for (std::size_t i = 0; i < rights.size(); ++i)
                 rights[i][record.position] = record.values[i] != 0 ? '1' : '0';
         };
-        if (read_right_file(alone ? country_code : 0, column.replaced_by, take))
+        if (read_right_file(alone ? chosen_country : 0, column.replaced_by, take))
             replaced.emplace_back(&column, std::move(rights));
     }
     if (!alone && replaced.size() < std::size(rights_columns)) return 0;

@@ -6,7 +6,7 @@
 
 namespace {
 
-void print_country_of_audio_paths() { std::printf("ini_audio_paths COUNTRY %d\n", country_code); }
+void print_country_of_audio_paths() { std::printf("ini_audio_paths COUNTRY %d\n", chosen_country); }
 
 }  // namespace
 

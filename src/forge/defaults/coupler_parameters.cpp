@@ -107,12 +107,12 @@ const board_parameters default_parameters[] = {
 int fill_cpldef() {
     cpl_def_table row;
     for (const board_parameters &board : default_parameters) {
-        if (!board.country.empty() && board.country != country_symbol_of_code(country_code)) continue;
+        if (!board.country.empty() && board.country != country_symbol_of_code(chosen_country)) continue;
         std::string bytes(board.size, static_cast<char>(board.others));
         for (const auto &[offset, values] : board.parts)
             std::copy(values.begin(), values.end(), bytes.begin() + offset);
         for (const char *text : board.bytes)
-            if (!write_bytes(text, country_code, bytes).empty()) return sql_unknown_operation;
+            if (!write_bytes(text, chosen_country, bytes).empty()) return sql_unknown_operation;
         for (const int type : board.types)
             for (int i = 0; i < board.size; ++i) {
                 row.typ_cpl = type;

@@ -9,7 +9,7 @@ namespace {
 int fill_flashzvglng() {
     flashzvglng_table row;
     int index = 0;
-    for (const int language : languages_of_country(country_code).usage) {
+    for (const int language : languages_of_country(chosen_country).usage) {
         row.zvg_index = ++index;
         row.zvg_language = language;
         if (const int code = row.insert_row()) return code;

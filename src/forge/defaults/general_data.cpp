@@ -15,10 +15,10 @@ void put_int16(std::string &bytes, std::size_t offset, int value) {
 
 void complete_general_data(std::string &bytes) {
     constexpr int country = 816, addresses = 20, usage_languages = 826, display_languages = 880;
-    put_int16(bytes, country, country_code);
+    put_int16(bytes, country, chosen_country);
     for (int i = 0; i < addresses; ++i) bytes[168 + 32 * i + 30] = 1;
 
-    const station_languages own = languages_of_country(country_code);
+    const station_languages own = languages_of_country(chosen_country);
     for (int k = 0; k < 8; ++k) {
         put_int16(bytes, usage_languages + 6 * k, own.usage[k]);
         put_int16(bytes, usage_languages + 6 * k + 2, k);
@@ -31,7 +31,7 @@ void complete_general_data(std::string &bytes) {
 void complete_timers(std::string &bytes) {
     BTYRQ_tbtempo_TA1D timers;
     std::fill(timers.begin(), timers.end(), timer_not_set);
-    default_tempo(timers, country_code);
+    default_tempo(timers, chosen_country);
     for (int n = timers.lowest(); n <= timers.highest(); ++n) put_int16(bytes, 2 * (n - 1), timers[n]);
 }
 

@@ -135,7 +135,7 @@ constexpr country_codes suffixes[] = {
 template <class row>
 const row &of_country(std::span<const row> table) {
     for (const row &each : table)
-        if (is_one_of(country_code, each.countries)) return each;
+        if (is_one_of(chosen_country, each.countries)) return each;
     return table.back();
 }
 
@@ -192,7 +192,7 @@ int fill_numbers(std::initializer_list<int> types, bool has_own_plan,
     const auto take = [&](const numbering_record &each) {
         if (is_one_of(each.type, types)) numbers.push_back(each);
     };
-    if (!read_numbering_file(country_code, take) && (has_own_plan || !read_numbering_file(any_country, take)))
+    if (!read_numbering_file(chosen_country, take) && (has_own_plan || !read_numbering_file(any_country, take)))
         numbers = built_in();
 
     table row;

@@ -277,7 +277,7 @@ bool is_due() {
     constexpr const char *to_fill[] = {"RACK",     "ADRFICT",   "POSTE",  "PHONEB",
                                        "KEYBOARD", "TAB_AGENT", "RALBIT", "QEV_PARAM"};
     std::int32_t rows;
-    if (country_code != united_states || count_rows("TABTRAD", rows) != sql_done) return false;
+    if (chosen_country != united_states || count_rows("TABTRAD", rows) != sql_done) return false;
     std::int16_t begun_for;
     const bool begun = country_from_general_data(begun_for) && begun_for == united_states;
     return std::all_of(std::begin(to_fill), std::end(to_fill), [begun, &rows](const char *table) {

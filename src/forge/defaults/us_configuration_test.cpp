@@ -29,9 +29,9 @@ TEST(us_configuration, adds_its_stations_and_goes_on_after_one_that_fails) {
     create_us_configuration();
     EXPECT_EQ(count("SELECT COUNT(*) FROM POSTE;"), 1) << "in another country";
 
-    country_code = 93;
+    chosen_country = 93;
     EXPECT_EQ(printed_by(create_us_configuration, stderr), "Table POSTE, insertion failure (error=-2)\n");
-    country_code = 5;
+    chosen_country = 5;
 
     EXPECT_EQ(count("SELECT COUNT(*) FROM RACK WHERE rack_type = 27 AND mg_main_rack = -1;"), 1);
     EXPECT_EQ(count("SELECT COUNT(*) FROM POSTE;"), 24);
