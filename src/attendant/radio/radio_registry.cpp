@@ -109,13 +109,8 @@ void yrd_send_warning(incident_code code, const BTYRQ_numunpack_TA1D &subscriber
     sendinci(warning_severity, code, (text_of(subscriber) + "/" + text_of(server)).c_str());
 }
 
-bool on_main_cpu() {
-    constexpr std::uint8_t main_role = 1;
-    return role_cpu == main_role;
-}
-
 void send_yrd_user_connection_to_stand_by(bool registered, int server, int subscriber, bool force) {
-    if (!on_main_cpu() || !(redundancy_tel_ready || force)) return;
+    if (role_cpu != role_main || !(redundancy_tel_ready || force)) return;
     enum offset {
         addressee = 0,
         length = 4,

@@ -42,7 +42,6 @@ void yrd_send_warning(incident_code code, const BTYRQ_numunpack_TA1D &subscriber
 // The main CPU tells the standby one that a subscriber has registered or left: when that is ready, or by
 // force.
 inline bool redundancy_tel_ready;
-bool on_main_cpu();
 void send_yrd_user_connection_to_stand_by(bool registered, int server, int subscriber, bool force);
 inline void yrd_send_warning_to_stand_by(bool registered, int server, int subscriber) {
     send_yrd_user_connection_to_stand_by(registered, server, subscriber, false);

@@ -138,7 +138,7 @@ bool YRDServer::start(bool silence) {
     if (!operational_) return false;
     link_yrd_server_with_one_conference_circuit(object());
     if (!has_circuit_in_service()) {
-        if (on_main_cpu()) yrd_send_warning(incident_yrd_no_circuit, get_number());
+        if (role_cpu == role_main) yrd_send_warning(incident_yrd_no_circuit, get_number());
         return false;
     }
     if (silence) get_circuit(circuit_).init();

@@ -192,7 +192,8 @@ int fill_numbers(std::initializer_list<int> types, bool has_own_plan,
     const auto take = [&](const numbering_record &each) {
         if (is_one_of(each.type, types)) numbers.push_back(each);
     };
-    if (!read_numbering_file(chosen_country, take) && (has_own_plan || !read_numbering_file(any_country, take)))
+    if (!read_numbering_file(chosen_country, take) &&
+        (has_own_plan || !read_numbering_file(any_country, take)))
         numbers = built_in();
 
     table row;
