@@ -83,10 +83,10 @@ struct slots_by_quality {
 // What an access is made with.
 struct access_identity {
     static constexpr std::uint8_t no_number = 255;
-    access_address address;
+    access_address address{};
     std::uint8_t number = no_number;  // among the accesses of a link, or from 1 of a group over IP
     std::int16_t lap = -1;
-    BTYRQ_numunpack_TA1D isdn_node_num;
+    BTYRQ_numunpack_TA1D isdn_node_num{};
 };
 
 // What taking or releasing a time slot answers.

@@ -7,6 +7,7 @@
 #include "check/general_data.h"
 #include "check/row_loop.h"
 #include "schema/access_rights.h"
+#include "features/group_calls.h"
 
 namespace {
 
@@ -62,4 +63,5 @@ void iniclexp() {
     const int rows = load_unguarded(row, "CLASEXP", [&] { load_class(row); });
     if (rows < 0) return;
     if (rows != classes_with_rows) report_inconsistent("CLASEXP", rows);
+    init_clasexp_remote_add_on_conference_service();
 }

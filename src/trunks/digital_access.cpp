@@ -133,7 +133,7 @@ int access_equipment(int access, int place) {
 acces_zone *zone_of_access(int access) { return access_zone_on(access_equipment(access, 0)); }
 
 void update_itspyd(int variante_q931, it_spyd &access) {
-    const int own = access.itspyd_kind == access_virtual ? access_t2 : access.itspyd_kind;
+    const int own = access.itspyd_kind == access_virtual ? std::int16_t{access_t2} : access.itspyd_kind;
     access.itspyd_subkind = static_cast<std::int16_t>(value_of(
         variante_q931,
         {{{1}, private_network_protocol}, {{2}, 10}, {{3}, 12}, {{4}, 13}, {{5}, 18}, {{6}, 14}}, own));

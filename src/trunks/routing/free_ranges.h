@@ -8,9 +8,9 @@
 #include "base/text.h"
 
 struct free_range {
-    base_string<20> name;  // empty: the entry is free
-    base_string<8> begin_range;
-    base_string<9> end_range;
+    base_string<20> name{};  // empty: the entry is free
+    base_string<8> begin_range{};
+    base_string<9> end_range{};
     std::int16_t priority = 64, digit_range = 0, resp_size = 0;
 };
 inline remanent_table<free_range> freeRangeList;

@@ -1,0 +1,212 @@
+#include "hardware/access_zone.h"
+#include "hardware/boards/accesses.h"
+#include "trunks/buses.h"
+#include "trunks/network/ip_descriptors.h"
+#include "trunks/test_trunks.h"
+
+namespace {
+
+using trunk_groups = trunk_exchange;
+
+constexpr char access_columns[] = "crystal, coupler, position, numfais, sync_prio, t0bus_id";
+constexpr char trunk_columns[] = "nulog, numfais, crystal, coupler, position, pos_jonc";
+
+TEST_F(trunk_groups, primary_accesses_are_chained_from_the_last_and_take_their_trunks) {
+    for (const int coupler : {1, 2, 3}) board(coupler, primary_board);
+    group(5, typjo_t2);
+    database.insert("ACCES", access_columns, {"1, 1, 0, 5, 255, -1", "1, 2, 0, 5, 255, -1", "1, 3, 0, 5, 255, -1"});
+    database.insert("TABJONC", std::string(trunk_columns) + ", spe_canal, data_transp",
+                    {"0, 5, 1, 2, 0, 15, 1, 0", "1, 5, 1, 2, 0, 17, 2, 1", "2, 5, 1, 2, 0, 16, 0, 0",
+                     "3, 5, 1, 2, 0, 0, 0, 0", "200, 5, 1, 1, 0, 31, 0, 0"});
+    EXPECT_EQ(load(), "");
+
+    const donfais &five = trunk_group(5);
+    EXPECT_EQ(five.ocupjonc.rech_ref_interface({1, 3, 0}), 0);
+    EXPECT_EQ(five.last_it, 89);
+    for (const auto &[nulog, it] : {std::pair{0, 44}, {1, 45}, {2, -1}, {3, -1}, {200, 89}})
+        EXPECT_EQ(reseaux[nulog].zd.i_ocupj, it) << nulog;
+    EXPECT_EQ(five.nb_jonc, 3);
+    EXPECT_EQ(five.ocupjonc.lect_nbr_jonc(30), 2);
+    EXPECT_EQ(recup_it_max(5, {1, 2, 0}), (slots_by_quality{{0, 0, 1}, {1, 0, 0}}));
+
+    // Fictive trunk n is behind the channels, and on channel n while no real one is.
+    EXPECT_EQ(trunk_at({1, 3, 0}, 32), 201);
+    EXPECT_EQ(trunk_at({1, 3, 0}, 1), 202);
+    EXPECT_EQ(trunk_at({1, 3, 0}, 31), -1);
+    EXPECT_EQ(trunk_at({1, 2, 0}, 16), 1);
+    EXPECT_EQ(find_free_virtual_trunk(), 297);
+    EXPECT_NE(reseaux[296].caller, nullptr);
+    EXPECT_NE(reseaux[296].zd.pt_call, nullptr);
+
+    faisceaux[5]->cat_signa = 7;
+    update_category_t2(5);
+    EXPECT_EQ(reseaux[1].zd.catjr, 7);
+    EXPECT_EQ(reseaux[296].zd.catjr, 7);
+
+    del_jonc_t2({1, 2, 0}, 5);
+    EXPECT_EQ(find_free_virtual_trunk(), 233);
+    EXPECT_EQ(trunk_at({1, 2, 0}, 16), -1);
+    EXPECT_EQ(nb_acces_num().t2, 2);
+    EXPECT_TRUE(OK_enough_fictif_trunks(204 + 32));
+    EXPECT_FALSE(OK_enough_fictif_trunks(204 + 33));
+}
+
+TEST_F(trunk_groups, a_lack_of_numbers_is_reported_for_the_group) {
+    set_trunks(200, 210);
+    board(1, primary_board);
+    group(5, typjo_t2);
+    database.insert("ACCES", access_columns, {"1, 1, 0, 5, 255, -1"});
+    EXPECT_EQ(load(), "ERROR 2656 : DATA INCONSISTENCY TRK_GRP info3=4005\n");
+    EXPECT_EQ(trunk_at({1, 1, 0}, 41), 210);
+    EXPECT_EQ(trunk_at({1, 1, 0}, 42), -1);
+}
+
+TEST_F(trunk_groups, a_t1_access_has_24_channels_and_its_line_options) {
+    board(1, t1_board);
+    group(5, typjo_t1);
+    database.insert("ACCES", std::string(access_columns) + ", typ_acces, line_length, crc4", {"1, 1, 0, 5, 255, -1, 8, 4, 1"});
+    database.insert("TABJONC", trunk_columns, {"0, 5, 1, 1, 0, 16", "1, 5, 1, 1, 0, 24"});
+    EXPECT_EQ(load(), "");
+    EXPECT_EQ(reseaux[1].zd.i_ocupj, 23);
+    EXPECT_EQ(trunk_at({1, 1, 0}, 16), 0);
+    EXPECT_EQ(trunk_at({1, 1, 0}, 49), 224);
+    const acces_zone &zone = *zone_of_access(access_at({1, 1, 0}));
+    EXPECT_TRUE(zone.crc4);
+    EXPECT_EQ(std::get<t1_line>(zone.acc_variant).line_length, 4);
+}
+
+TEST_F(trunk_groups, buses_get_two_fictive_trunks_and_give_them_back) {
+    board(1, bus_board);
+    group(5, typjo_t0);
+    database.insert("ACCES", std::string(access_columns) + ", typ_acces, mode_reseau", {"1, 1, 2, 5, 255, 999, 2, 1"});
+    database.insert("TABJONC", trunk_columns, {"0, 5, 1, 1, 2, 2"});
+    EXPECT_EQ(load(), "");
+    for (const auto &[place, nulog] : {std::pair{1, 201}, {2, 0}, {3, 201}, {4, 202}})
+        EXPECT_EQ(trunk_at({1, 1, 2}, place), nulog) << place;
+    EXPECT_TRUE(trunk_group(5).mode_reseau);
+    EXPECT_EQ(nb_acces_num().t0, 1);
+
+    const int neqt = access_equipment(tb_acces_t0[999], 4);
+    for (int place = 1; place <= 4; ++place) it1_local[access_equipment(tb_acces_t0[999], place)] = no_time_slot;
+    it1_local[neqt] = bus_of_access(tb_acces_t0[999])->time_slots[1];
+    EXPECT_EQ(FindNeqtCHFromBchannel({1, 1, 2}, 2, false), neqt);
+    EXPECT_EQ(FindNeqtCHFromBchannel({1, 1, 2}, 1, false), -1);
+
+    del_fictif_jonc_t0(999);
+    EXPECT_EQ(find_free_virtual_trunk(), 201);
+    EXPECT_EQ(nb_acces_num().t0, 0);
+}
+
+TEST_F(trunk_groups, only_the_first_group_on_a_split_access_makes_its_fictive_trunks) {
+    for (const int coupler : {1, 2}) board(coupler, primary_board);
+    for (const int id : {5, 6, 7}) group(id, typjo_t2);
+    database.insert("ACCES", access_columns, {"1, 1, 0, -3, 255, -1", "1, 2, 0, 7, 255, -1"});
+    database.insert("TABJONC", trunk_columns, {"0, 5, 1, 1, 0, 1", "1, 6, 1, 1, 0, 2"});
+    EXPECT_EQ(load(), "");
+    EXPECT_EQ(reseaux[trunk_at({1, 1, 0}, 32)].zd.numfais, 5);
+    EXPECT_EQ(trunk_at({1, 1, 0}, 2), 1);
+    EXPECT_EQ(trunk_at({1, 2, 0}, 32), 233) << "the group after the sharing one has its own";
+}
+
+TEST_F(trunk_groups, lines_fill_the_slots_from_the_first_and_second_trunks_the_upper_range) {
+    board(1, line_board);
+    group(5, typjo_two_ranges);
+    database.insert("TABJONC", trunk_columns, {"7, 5, 1, 1, 4, 5", "8, 5, 1, 1, 2, 6"});
+    EXPECT_EQ(load(), "");
+    for (const auto &[nulog, it] : {std::pair{7, 0}, {8, 1}, {201, 200}, {202, 201}})
+        EXPECT_EQ(reseaux[nulog].zd.i_ocupj, it) << nulog;
+    EXPECT_EQ(reseaux[201].zd.pos_jonc, 37);
+    EXPECT_EQ(reseaux[8].neqt, TradAdrPhysNeqt(1, 1, 0, 2));
+}
+
+TEST_F(trunk_groups, accesses_over_ip_have_a_trunk_on_every_channel_of_their_block) {
+    creation_error error;
+    ASSERT_TRUE(ok_create_one_hybrid_board(hybrid_crystal, 5));
+    for (const int position : {0, 1, 2, 3})
+        ASSERT_TRUE(init_acces_hybride(hybrid_crystal, 5, position, position == 2 ? 5 : 64, error));
+    for (const int position : {0, 1}) zone_of_access(access_at({hybrid_crystal, 5, position}))->lap = 40 + position;
+    group(5, typjo_t2, sip_accesses);
+    group(6, typjo_t2, sip_accesses);
+    group(7, typjo_t2, private_ip_accesses);
+    ktxfIPDesc[4].trunkgrp_id = 7;
+    database.insert("ADRFICT", "type, instance, coupler, position, nulog_z_cp",
+                    {"4, 5, 5, 0, 1", "4, 5, 5, 1, 2", "4, 6, 5, 2, 1", "5, 7, 5, 3, 1"});
+    EXPECT_EQ(load(), "");
+    EXPECT_EQ(trunk_group(5).nb_jonc, 124);
+    EXPECT_EQ(trunk_group(6).nb_jonc, 4);
+    EXPECT_EQ(recup_acces_number(5, {hybrid_crystal, 5, 0}), 2);
+    EXPECT_EQ(tab_LAP_SIP[0].pairs[0].network_side, 40);
+    EXPECT_EQ(tab_LAP_SIP[0].pairs[0].user_side, 41);
+    EXPECT_EQ(ktxfIPDesc[4].accesses[0].neqt, access_equipment(access_at({hybrid_crystal, 5, 3}), 0));
+
+    SCSWorking = true;
+    EXPECT_EQ(load(), "");
+    EXPECT_EQ(trunk_group(5).nb_jonc, 62);
+    Presence_X25 = false;
+    EXPECT_NE(load().find("X25 missing=5"), std::string::npos);
+}
+
+TEST_F(trunk_groups, the_channels_of_a_link_get_the_trunks_that_their_row_asks_for) {
+    board(1, primary_board);
+    database.insert("TABLINK", "link_id, typjo, node", {"2000, 6, 7"});
+    database.insert("ACCES", std::string(access_columns) + ", b_used_comp", {"1, 1, 0, 2000, 255, -1, 'x021xxxxxxxxxxx11xxxxxxxxxxxxxx'"});
+    EXPECT_EQ(load(), "");
+    const struct {
+        int channel;
+        const char *name;
+        bool real;
+    } trunks[] = {{2, "ITlibre", false}, {3, "2000jt2-3", true}, {4, "2000jt2-4", true}, {17, "2000jt2-17", true}};
+    for (int nulog = 0; const auto &[channel, name, real] : trunks) {
+        const zdjonct &zd = reseaux[nulog++].zd;
+        EXPECT_EQ(zd.pos_jonc, channel);
+        EXPECT_EQ(zd.nomjonct, name);
+        EXPECT_EQ(zd.real, real);
+    }
+    EXPECT_EQ(reseaux[4].neqt, -1);
+    EXPECT_EQ(recup_it_max_lia(2000), (slots_by_quality{{0, 2, 0}, {0, 1, 0}}));
+    EXPECT_EQ(nb_acces_ktx().t2, 1);
+}
+
+TEST_F(trunk_groups, a_hybrid_link_borrows_the_channels_of_other_lines) {
+    board(1, primary_board);
+    board(2, line_board);
+    group(5, typjo_t2);
+    database.insert("ACCES", access_columns, {"1, 1, 0, 5, 255, -1"});
+    database.insert("TABLINK", "link_id, typjo, node", {"2001, 12, 7"});
+    database.insert("HYBRIDBUS", "link_id, acces_id, node, hybridcpl_id, hybridbus_id, twin_acces, twin_hybridcpl_id",
+                    {"2001, 4, 7, 5, 1, 1, 6"});
+    database.insert("TABJONC", std::string(trunk_columns) + ", acces_id, pos_jonc_fictif, trk_reel_id",
+                    {"0, 2001, 1, 1, 0, 9, 4, 1, 1", "2, 2001, 1, 2, 3, 0, 4, 2, 0"});
+    EXPECT_EQ(load(), "");
+    const donfais &link = trunk_group(2001);
+    EXPECT_EQ(link.ocupjonc.rech_ref_interface({hybrid_crystal, 6, 0}), 30);
+    EXPECT_TRUE(link.ocupjonc.l_mode_reseau()) << "the lower node is the network";
+    EXPECT_EQ(zone_of_access(access_at({hybrid_crystal, 6, 0}))->hybrid_access, 4);
+
+    EXPECT_EQ(trunk_at({hybrid_crystal, 5, 1}, 1), 0);
+    EXPECT_EQ(trunk_at({1, 1, 0}, 9), 1);
+    EXPECT_EQ(reseaux[0].zd.neqt_associe, reseaux[1].neqt);
+    EXPECT_EQ(reseaux[1].zd.neqt_associe, reseaux[0].neqt);
+    EXPECT_EQ(trunk_group(5).nb_jonc, 0);
+    EXPECT_EQ(trunk_on(TradAdrPhysNeqt(1, 2, 0, 3)), &reseaux[2]);
+    EXPECT_EQ(trunk_at({hybrid_crystal, 5, 1}, 3), 3) << "free channels take the numbers that are left";
+    EXPECT_EQ(link.nb_jonc, 2);
+}
+
+TEST_F(trunk_groups, whatever_memory_is_left_the_loaders_end_and_say_so) {
+    board(1, primary_board);
+    board(2, primary_board);
+    group(5, typjo_t2);
+    database.insert("ACCES", access_columns, {"1, 1, 0, 5, 255, -1", "1, 2, 0, 5, 255, -1"});
+    const char *const lacking[] = {"WITH_donfais", "QueueDTO.Prio", "QueueDTO.NonPrio", "WITH_tocup", "WITH_tocup", "WITH_interface"};
+    for (long grants = 0; const char *what : lacking) {
+        faisceaux = {};
+        newtel_grants = grants++;
+        const std::string printed = load();
+        newtel_grants = LONG_MAX;
+        EXPECT_NE(printed.find(std::string("pointer=") + what), std::string::npos) << printed;
+        EXPECT_EQ(printed.find("EXCEPTION"), std::string::npos) << printed;
+    }
+}
+
+}  // namespace

@@ -1,0 +1,117 @@
+#include "trunks/network/vpn.h"
+
+#include "hardware/access_zone.h"
+#include "support/call_server_recorder.h"
+#include "trunks/network/packet_engine.h"
+#include "trunks/network/vpn_loader.h"
+#include "trunks/test_trunks.h"
+
+namespace {
+
+struct vpn : trunk_exchange {
+    vpn() {
+        database.create({"VPNLINK", "VPNCANAL"});
+        faisceaux[2000] = newtel<donfais>();
+        faisceaux[2000]->deborde_it = true;
+        av_lap_tab.clear();
+    }
+};
+
+TEST_F(vpn, channels_keep_their_address_in_the_form_of_their_mode) {
+    const std::string long_number(40, '7');
+    database.insert("VPNCANAL", "node, sig_mode, called_number", {"4, 3, '10.1.2.3'", "5, 2, '" + long_number + "'", "6, 1, '10'"});
+    inivpncanal();
+    EXPECT_EQ(RemaCanalVirtuel[4].ip_address, 0x0302010AU);
+    EXPECT_EQ(RemaCanalVirtuel[5].called_number, long_number.substr(0, 31));
+    EXPECT_EQ(text_of(RemaCanalVirtuel[6].called_digits), "10");
+    EXPECT_TRUE(RemaCanalVirtuel[7].free);
+
+    // Flow control is short only while the engine has the access point of a way over IP.
+    EXPECT_EQ(tempo_ctrl_flux_ip, 60000);
+    init_x25_sys_param();
+    l2_link point{84, 0, true};
+    av_lap_tab[0] = {&point};
+    fv_CanalVirtuel_free(RemaCanalVirtuel[5]);
+    EXPECT_EQ(tempo_ctrl_flux_ip, 1000);
+    fv_CanalVirtuel_free(RemaCanalVirtuel[4]);
+    EXPECT_EQ(tempo_ctrl_flux_ip, 60000);
+}
+
+TEST_F(vpn, hybrid_accesses_get_their_parts_until_the_area_is_full) {
+    ASSERT_TRUE(ok_create_one_hybrid_board(hybrid_crystal, 5));
+    database.insert("HYBRIDBUS",
+                    "link_id, node, acces_id, sig_prot, gunner_id, atm_main_crys, atm_main_cpl, atm_main_ter, atm_main_numb, "
+                    "atm_main_vc, atm_sync_prio, twin_acces, twin_sig_prot, twin_dfn2_rate, tempo_to_twin",
+                    {"2000, 7, 24, 12, 9, 19, 5, 2, '47fF01', 77, 255, 1, 13, 4, 30"});
+    database.insert("HYBRIDBUS", "link_id, node, hybridbus_id, twin_acces, twin_hybridbus_id", {"2000, 8, 1, 1, 2", "2000, 9, 3, 0, 0"});
+    tireur gunner;
+    nulog_gunner[9] = &gunner;
+    fb_charge(x25_area_bytes - 4 - 3 * OVpnLocPart::area_bytes);
+    EXPECT_EQ(printed_by(inivpnlink),
+              "ERROR 2657 : MEMORY ALLOCATION FAILURE HYBRIDBUS info3=202\n"
+              "ERROR 2657 : MEMORY ALLOCATION FAILURE HYBRIDBUS info3=103\n");
+    nulog_gunner[9] = nullptr;
+
+    const HybridAcces &access = as_HybridSigDesc[7][24];
+    EXPECT_EQ(access.tempo_to_twin, 30);
+    EXPECT_TRUE(access.deborde_it);
+    EXPECT_EQ(access.twin->signalling, sig_on_dialled_connection);
+    EXPECT_EQ(access.twin->dfn2_rate, 9);
+    const atm_access &atm = std::get<atm_access>(access_zone_on(access.main->atm_neqt)->acc_variant);
+    EXPECT_EQ(atm.address, (std::array<std::uint8_t, 20>{0x47, 0xFF, 0x01}));
+    EXPECT_EQ(atm.vc, 77);
+    EXPECT_EQ(gunner.address, (access_address{hybrid_crystal, 5, 2}));
+    EXPECT_EQ(gunner.access_number, 24);
+
+    delete_hyb_atm(gunner.address);
+    EXPECT_EQ(tabneph[access.main->atm_neqt], nullptr);
+}
+
+TEST_F(vpn, an_overflow_is_complete_with_both_gates) {
+    database.insert("VPNLINK", "node_1, node_2, net_1, net_2", {"3, 7, 1, 2", "3, 8, 1, 250", "9, 4, 1, 1"});
+    inivpnlink();
+    EXPECT_EQ(fp_get_OvpnDescr(4, 9), nullptr);
+    fv_nd_tab_self_init();
+    b_OVpn_is_enabled = 0;
+    trunk_descriptor near{1}, far{2};
+    ap_trnk__tab = {{nullptr, &near, &far}};
+    for (const int node : {7, 8}) fv_OVpnDescr_create_link(as_OVpnTab[3][node]);
+    ap_trnk__tab = {};
+    EXPECT_EQ(b_OVpn_is_enabled, 1);
+    EXPECT_TRUE(near.vpn_overflow);
+    EXPECT_FALSE(far.vpn_overflow);
+    EXPECT_EQ(fp_topo_link(3, 7)->overflow.item->descr, fp_get_OvpnDescr(7, 3));
+    EXPECT_EQ(fp_topo_link(3, 8)->overflow.item, nullptr);
+    fv_OVpnDescr_delete_link(as_OVpnTab[3][7]);
+    EXPECT_EQ(fp_topo_link(3, 7)->overflow.item, nullptr);
+}
+
+TEST_F(vpn, a_modified_way_is_released_and_its_packets_are_dropped) {
+    call_server_recorder server;
+    OVpnLocPart part;
+    part.signalling = sig_on_x25;
+    part.connected = true;
+    part.virtual_link = 100;
+    part.chains[1] = {5, 9};
+    as_Sig_Pack.packets[5] = {&part, 9};
+    b_X25_is_started = true;
+    server.signalling_messages[{7, 2}] = 2;
+    fv_OVpnLocPart_modif(part, 7, 2);
+    b_X25_is_started = false;
+    ASSERT_EQ(server.sent("shoot_packet").size(), 1u);
+    EXPECT_EQ(server.sent("shoot_packet")[0].bytes, std::string("\x0B\0\0\0\x53\0\x10\x64\x13\0\0", 11));
+    EXPECT_EQ(as_vpn_vl_tab[100].local_part.node, 255);
+    EXPECT_EQ(server.sent("libmessage").size(), 3u);
+    EXPECT_EQ(as_Sig_Pack.first_free, 9);
+    EXPECT_EQ(as_Sig_Pack.packets[9].next, 5);
+
+    CanalVirtuel channel;
+    channel.signalling = sig_on_ip;
+    channel.connected = true;
+    channel.process = 44;
+    for (int i = 0; i < 2; ++i) fv_CanalVirtuel_modif(channel, 7);
+    ASSERT_EQ(server.sent("sendlgevt").size(), 1u);
+    EXPECT_EQ(server.sent("sendlgevt")[0].numbers, (request_numbers{44, 476}));
+}
+
+}  // namespace
