@@ -9,6 +9,8 @@
 #include "check/maxima.h"
 #include "check/row_loop.h"
 #include "schema/routing.h"
+#include "iptel/sip_gateway.h"
+#include "base/text.h"
 
 namespace {
 
@@ -127,4 +129,4 @@ void ars_poor_route_data_TG_init() {
     std::ranges::fill(tab_poor_ars_data, poor_route_data{});
 }
 
-void ini_service_route() { std::ranges::fill(sip_servroute, service_route{}); }
+void ini_service_route() { std::ranges::fill(sip_servroute, sip_server_route{}); }

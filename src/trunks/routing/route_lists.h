@@ -2,14 +2,12 @@
 // dialled digits, and eight orders of choice among them; route_schedules.h says which order applies when.
 #pragma once
 
-#include <array>
 #include <bitset>
 #include <cstdint>
 #include <span>
 
 #include "base/digits.h"
 #include "base/remanent_table.h"
-#include "base/text.h"
 
 // Fields have the names of their columns in ARSRLS.
 struct ars_route {
@@ -56,12 +54,5 @@ inline std::int16_t idx_poor_ars_data;  // the next to use
 // Step: empties tab_poor_ars_data.
 void ars_poor_route_data_TG_init();
 
-// The routes that SIP registrars have told the exchange to use.
-struct service_route {
-    std::array<base_string<50>, 5> hops;
-    std::int16_t count = 0;
-};
-inline bounded_array<service_route, 0, 31> sip_servroute;
-
-// Step: empties sip_servroute.
+// Step: empties sip_servroute of iptel/sip_gateway.h.
 void ini_service_route();

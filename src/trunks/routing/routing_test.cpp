@@ -13,6 +13,7 @@
 #include "trunks/routing/route_lists.h"
 #include "trunks/routing/route_schedules.h"
 #include "trunks/routing/routing_tables.h"
+#include "translator/test_plan.h"
 
 namespace {
 
@@ -61,13 +62,14 @@ TEST(routing, only_the_ranges_of_nodes_have_flags_and_a_table_has_2000) {
 
 TEST(routing, rows_find_their_station_through_the_numbering_plan) {
     test_database database{"SUBSPN", "TABRISO"};
+    size_small_exchange();
     Remanent_Translator_Initialization();
     c_Tsl_Global_Status station;
     station.apl = common_plan;
     station.type = tsl_local;
     station.subtype = local_station;
     station.info = 3;
-    Tsl->Create_Number("2003", station);
+    ASSERT_EQ(Tsl->Create_Number("2003", station).state, tsl_created);
     ptdopost.allocate(9);
     ptdopost[3] = newtel<poste_tel>();
     ptdopost[3]->neqt = 77;
