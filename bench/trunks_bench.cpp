@@ -1,5 +1,5 @@
-// Trunk groups: what their steps cost beyond reading the rows, for 2,000 groups, 500 primary accesses, 16,000 real
-// and 16,000 fictive trunks.
+// Trunk groups: what their steps cost beyond reading the rows, for 2,000 groups, 500 primary accesses, 16,000
+// real and 16,000 fictive trunks.
 #include <cstdio>
 #include <filesystem>
 
@@ -55,7 +55,8 @@ struct tables {
         for (std::int16_t group = 0; group < groups; ++group) {
             overview.trunkgrp_id = selectors.id = options.trunkgrp_id = group;
             overview.typjo = group < digital_groups ? typjo_t2 : typjo_analog;
-            for (cql_table *table : std::array<cql_table *, 3>{&overview, &selectors, &options}) table->insert_row();
+            for (cql_table *table : std::array<cql_table *, 3>{&overview, &selectors, &options})
+                table->insert_row();
         }
         access.sync_prio = 255;
         for (std::int16_t board = 0; board < accesses; ++board) {
@@ -97,8 +98,10 @@ int main() {
         ptddyjon.allocate(currMaxTrunk);
         for (int board = 0; board < boards; ++board) {
             creation_error error;
-            create_krv3_board({.crystal = 1 + board / couplers, .coupler = board % couplers,
-                               .cpl_type = board < accesses ? primary_board : line_board}, error);
+            create_krv3_board({.crystal = 1 + board / couplers,
+                               .coupler = board % couplers,
+                               .cpl_type = board < accesses ? primary_board : line_board},
+                              error);
         }
         reading = std::min(reading, milliseconds([&] {
                                for (cql_table *table : rows.all()) read_rows(*table, [] {});

@@ -8,10 +8,10 @@
 #include "acd/pilots.h"
 #include "base/incidents.h"
 #include "base/trace.h"
+#include "check/node_states.h"
 #include "check/system_variables.h"
 #include "translator/number_classes.h"
 #include "translator/tables/abbreviated_resolution.h"
-#include "trunks/node_states.h"
 
 namespace {
 

@@ -15,8 +15,10 @@ struct access_chain : testing::Test {
     }
 
     void put_trunk(int it, slot_direction direction, bool transparent = false) {
-        *chain.d_ocup(it) = {.nulog = static_cast<std::int16_t>(100 + it), .direction = direction,
-                             .transparent = transparent, .busy = false};
+        *chain.d_ocup(it) = {.nulog = static_cast<std::int16_t>(100 + it),
+                             .direction = direction,
+                             .transparent = transparent,
+                             .busy = false};
         chain.maj_nb_it_reserv(it);
     }
 

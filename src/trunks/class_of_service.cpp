@@ -6,8 +6,8 @@
 #include "base/incidents.h"
 #include "check/general_data.h"
 #include "check/row_loop.h"
-#include "schema/access_rights.h"
 #include "features/group_calls.h"
+#include "schema/access_rights.h"
 
 namespace {
 

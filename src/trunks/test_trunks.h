@@ -51,7 +51,8 @@ struct trunk_exchange : testing::Test {
     }
 
     void group(int id, int typjo, int is_comp = 0) {
-        database.insert("TRK_GRP_OVW", "trunkgrp_id, typjo, is_comp, node", {formatted("%d, %d, %d, 3", id, typjo, is_comp)});
+        database.insert("TRK_GRP_OVW", "trunkgrp_id, typjo, is_comp, node",
+                        {formatted("%d, %d, %d, 3", id, typjo, is_comp)});
         database.insert("NPDSEL", "id, private_npd", {formatted("%d, 2", id)});
         database.insert("TRK_GRP", "trunkgrp_id, cat_signa", {formatted("%d, 19", id)});
     }
@@ -59,7 +60,8 @@ struct trunk_exchange : testing::Test {
     // The steps in their order; answers what they print.
     static std::string load() {
         return printed_by([] {
-            for (const auto step : {ini_acces, inifaisc, inilink_acces, inijonct, inilink_it, ini_ral_reseau}) step();
+            for (const auto step : {ini_acces, inifaisc, inilink_acces, inijonct, inilink_it, ini_ral_reseau})
+                step();
         });
     }
 
@@ -70,5 +72,6 @@ struct trunk_exchange : testing::Test {
     }
 
     empty_exchange exchange;
-    test_database database{"ACCES", "TRK_GRP_OVW", "NPDSEL", "TRK_GRP", "TABJONC", "ADRFICT", "TABLINK", "HYBRIDBUS"};
+    test_database database{"ACCES",   "TRK_GRP_OVW", "NPDSEL",  "TRK_GRP",
+                           "TABJONC", "ADRFICT",     "TABLINK", "HYBRIDBUS"};
 };

@@ -35,7 +35,8 @@ TEST_F(x25_area, a_gunner_takes_as_many_points_as_its_type_allows) {
     gunner(4, gunner_unusable);
     int point = 0;
     for (const auto &[number, points] : {std::pair{1, 4}, {2, 1}, {3, 16}}) {
-        for (int i = 0; i < points; ++i) ASSERT_EQ(insert_newdatapoint(number, point++, true), datapoint_done);
+        for (int i = 0; i < points; ++i)
+            ASSERT_EQ(insert_newdatapoint(number, point++, true), datapoint_done);
         EXPECT_EQ(insert_newdatapoint(number, point++, true), datapoint_gunner_full);
     }
     EXPECT_EQ(insert_newdatapoint(4, point, true), datapoint_no_gunner);

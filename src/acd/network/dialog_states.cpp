@@ -4,8 +4,8 @@
 #include "acd/dialog_contexts.h"
 #include "acd/distribution/openings.h"
 #include "base/is_one_of.h"
+#include "check/node_states.h"
 #include "check/system_variables.h"
-#include "trunks/node_states.h"
 
 enum class DialogContext::cause : std::uint8_t {
     connect,

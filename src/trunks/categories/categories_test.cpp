@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/text.h"
 #include "check/general_data.h"
 #include "check/system_options.h"
 #include "support/printed.h"
@@ -8,14 +9,15 @@
 #include "trunks/categories/connection_matrix.h"
 #include "trunks/categories/trunk_categories.h"
 #include "trunks/class_of_service.h"
-#include "base/text.h"
 
 namespace {
 
 TEST(categories, rows_grant_public_categories_and_take_the_others_away) {
     test_database database{"CATACC", "CATPUB", "CATBUS", "CATPRIV", "CATTRKG", "CATNET2", "CATSIO"};
-    database.insert("CATACC", "id, type, night, day, mode2", {"31, 20, 256, 1, 0", "31, 1002, 0, 0, 300", "31, 21, 1, 1, 1"});
-    for (const char *table : {"CATPUB", "CATPRIV", "CATSIO"}) database.insert(table, "id, type, mode", {"31, 64, 1", "31, 65, 1", "31, 1, 4"});
+    database.insert("CATACC", "id, type, night, day, mode2",
+                    {"31, 20, 256, 1, 0", "31, 1002, 0, 0, 300", "31, 21, 1, 1, 1"});
+    for (const char *table : {"CATPUB", "CATPRIV", "CATSIO"})
+        database.insert(table, "id, type, mode", {"31, 64, 1", "31, 65, 1", "31, 1, 4"});
     database.insert("CATTRKG", "id, type, mode", {"31, 1999, 1", "31, 2000, 1"});
     database.insert("CATSIO", "id, type, mode", {"-1, 3, 0"});
     EXPECT_EQ(printed_by(inicaptt) + printed_by(ini_cat_sio), "");
@@ -37,9 +39,15 @@ TEST(categories, connections_are_granted_in_whole_slices_unless_a_row_refuses) {
     EXPECT_FALSE(tab_conex.allows(0, 0));
 
     database.create({"TABCATCON"});
-    database.insert("TABCATCON", "catcon_id, catcon_set, cat_connexion, cat_transfer", {"69, 1, -2147483647, 2"});
+    database.insert("TABCATCON", "catcon_id, catcon_set, cat_connexion, cat_transfer",
+                    {"69, 1, -2147483647, 2"});
     EXPECT_EQ(printed_by(inicattrf), "");
-    for (const auto &[from, to, allowed] : {std::tuple{69, 32, true}, {69, 33, false}, {69, 63, true}, {69, 31, true}, {0, 64, false}, {70, 0, false}})
+    for (const auto &[from, to, allowed] : {std::tuple{69, 32, true},
+                                            {69, 33, false},
+                                            {69, 63, true},
+                                            {69, 31, true},
+                                            {0, 64, false},
+                                            {70, 0, false}})
         EXPECT_EQ(tab_conex.allows(from, to), allowed) << from << ' ' << to;
     EXPECT_TRUE(tab_trf.allows(69, 62));
 
@@ -51,7 +59,8 @@ TEST(categories, the_type_of_trunk_says_what_is_kept_of_a_column) {
     test_database database{"TABCATJR"};
     tabcatjr = {};
     for (const auto &[id, type] : {std::pair{0, 0}, {1, 27}, {2, 37}, {3, 4}})
-        database.insert("TABCATJR", "catjr_id, typjonc, DigitMake, arrq23, chif_autor", {formatted("%d, %d, 300, 3, 1077936128", id, type)});
+        database.insert("TABCATJR", "catjr_id, typjonc, DigitMake, arrq23, chif_autor",
+                        {formatted("%d, %d, 300, 3, 1077936128", id, type)});
     printed_by(inicatjr);
     EXPECT_EQ(tabcatjr[0].DigitMake, 44);
     EXPECT_EQ(tabcatjr[1].DigitMake, 300);
@@ -64,7 +73,8 @@ TEST(categories, the_type_of_trunk_says_what_is_kept_of_a_column) {
 
 TEST(categories, an_operating_class_has_a_bit_for_each_character) {
     test_database database{"CLASEXP"};
-    database.insert("CLASEXP", "catexpl_id, exright, exgene, dload_start, ip_qual_prof", {"255, '1000000000101', '0x0', 125, 7"});
+    database.insert("CLASEXP", "catexpl_id, exright, exgene, dload_start, ip_qual_prof",
+                    {"255, '1000000000101', '0x0', 125, 7"});
     for (const int code : {5, 6}) {
         country = code;
         printed_by(iniclexp);

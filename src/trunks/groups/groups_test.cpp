@@ -14,7 +14,8 @@ constexpr char trunk_columns[] = "nulog, numfais, crystal, coupler, position, po
 TEST_F(trunk_groups, primary_accesses_are_chained_from_the_last_and_take_their_trunks) {
     for (const int coupler : {1, 2, 3}) board(coupler, primary_board);
     group(5, typjo_t2);
-    database.insert("ACCES", access_columns, {"1, 1, 0, 5, 255, -1", "1, 2, 0, 5, 255, -1", "1, 3, 0, 5, 255, -1"});
+    database.insert("ACCES", access_columns,
+                    {"1, 1, 0, 5, 255, -1", "1, 2, 0, 5, 255, -1", "1, 3, 0, 5, 255, -1"});
     database.insert("TABJONC", std::string(trunk_columns) + ", spe_canal, data_transp",
                     {"0, 5, 1, 2, 0, 15, 1, 0", "1, 5, 1, 2, 0, 17, 2, 1", "2, 5, 1, 2, 0, 16, 0, 0",
                      "3, 5, 1, 2, 0, 0, 0, 0", "200, 5, 1, 1, 0, 31, 0, 0"});
@@ -64,7 +65,8 @@ TEST_F(trunk_groups, a_lack_of_numbers_is_reported_for_the_group) {
 TEST_F(trunk_groups, a_t1_access_has_24_channels_and_its_line_options) {
     board(1, t1_board);
     group(5, typjo_t1);
-    database.insert("ACCES", std::string(access_columns) + ", typ_acces, line_length, crc4", {"1, 1, 0, 5, 255, -1, 8, 4, 1"});
+    database.insert("ACCES", std::string(access_columns) + ", typ_acces, line_length, crc4",
+                    {"1, 1, 0, 5, 255, -1, 8, 4, 1"});
     database.insert("TABJONC", trunk_columns, {"0, 5, 1, 1, 0, 16", "1, 5, 1, 1, 0, 24"});
     EXPECT_EQ(load(), "");
     EXPECT_EQ(reseaux[1].zd.i_ocupj, 23);
@@ -78,7 +80,8 @@ TEST_F(trunk_groups, a_t1_access_has_24_channels_and_its_line_options) {
 TEST_F(trunk_groups, buses_get_two_fictive_trunks_and_give_them_back) {
     board(1, bus_board);
     group(5, typjo_t0);
-    database.insert("ACCES", std::string(access_columns) + ", typ_acces, mode_reseau", {"1, 1, 2, 5, 255, 999, 2, 1"});
+    database.insert("ACCES", std::string(access_columns) + ", typ_acces, mode_reseau",
+                    {"1, 1, 2, 5, 255, 999, 2, 1"});
     database.insert("TABJONC", trunk_columns, {"0, 5, 1, 1, 2, 2"});
     EXPECT_EQ(load(), "");
     for (const auto &[place, nulog] : {std::pair{1, 201}, {2, 0}, {3, 201}, {4, 202}})
@@ -87,7 +90,8 @@ TEST_F(trunk_groups, buses_get_two_fictive_trunks_and_give_them_back) {
     EXPECT_EQ(nb_acces_num().t0, 1);
 
     const int neqt = access_equipment(tb_acces_t0[999], 4);
-    for (int place = 1; place <= 4; ++place) it1_local[access_equipment(tb_acces_t0[999], place)] = no_time_slot;
+    for (int place = 1; place <= 4; ++place)
+        it1_local[access_equipment(tb_acces_t0[999], place)] = no_time_slot;
     it1_local[neqt] = bus_of_access(tb_acces_t0[999])->time_slots[1];
     EXPECT_EQ(FindNeqtCHFromBchannel({1, 1, 2}, 2, false), neqt);
     EXPECT_EQ(FindNeqtCHFromBchannel({1, 1, 2}, 1, false), -1);
@@ -124,7 +128,8 @@ TEST_F(trunk_groups, accesses_over_ip_have_a_trunk_on_every_channel_of_their_blo
     ASSERT_TRUE(ok_create_one_hybrid_board(hybrid_crystal, 5));
     for (const int position : {0, 1, 2, 3})
         ASSERT_TRUE(init_acces_hybride(hybrid_crystal, 5, position, position == 2 ? 5 : 64, error));
-    for (const int position : {0, 1}) zone_of_access(access_at({hybrid_crystal, 5, position}))->lap = 40 + position;
+    for (const int position : {0, 1})
+        zone_of_access(access_at({hybrid_crystal, 5, position}))->lap = 40 + position;
     group(5, typjo_t2, sip_accesses);
     group(6, typjo_t2, sip_accesses);
     group(7, typjo_t2, private_ip_accesses);
@@ -149,13 +154,15 @@ TEST_F(trunk_groups, accesses_over_ip_have_a_trunk_on_every_channel_of_their_blo
 TEST_F(trunk_groups, the_channels_of_a_link_get_the_trunks_that_their_row_asks_for) {
     board(1, primary_board);
     database.insert("TABLINK", "link_id, typjo, node", {"2000, 6, 7"});
-    database.insert("ACCES", std::string(access_columns) + ", b_used_comp", {"1, 1, 0, 2000, 255, -1, 'x021xxxxxxxxxxx11xxxxxxxxxxxxxx'"});
+    database.insert("ACCES", std::string(access_columns) + ", b_used_comp",
+                    {"1, 1, 0, 2000, 255, -1, 'x021xxxxxxxxxxx11xxxxxxxxxxxxxx'"});
     EXPECT_EQ(load(), "");
     const struct {
         int channel;
         const char *name;
         bool real;
-    } trunks[] = {{2, "ITlibre", false}, {3, "2000jt2-3", true}, {4, "2000jt2-4", true}, {17, "2000jt2-17", true}};
+    } trunks[] = {
+        {2, "ITlibre", false}, {3, "2000jt2-3", true}, {4, "2000jt2-4", true}, {17, "2000jt2-17", true}};
     for (int nulog = 0; const auto &[channel, name, real] : trunks) {
         const zdjonct &zd = reseaux[nulog++].zd;
         EXPECT_EQ(zd.pos_jonc, channel);
@@ -173,7 +180,8 @@ TEST_F(trunk_groups, a_hybrid_link_borrows_the_channels_of_other_lines) {
     group(5, typjo_t2);
     database.insert("ACCES", access_columns, {"1, 1, 0, 5, 255, -1"});
     database.insert("TABLINK", "link_id, typjo, node", {"2001, 12, 7"});
-    database.insert("HYBRIDBUS", "link_id, acces_id, node, hybridcpl_id, hybridbus_id, twin_acces, twin_hybridcpl_id",
+    database.insert("HYBRIDBUS",
+                    "link_id, acces_id, node, hybridcpl_id, hybridbus_id, twin_acces, twin_hybridcpl_id",
                     {"2001, 4, 7, 5, 1, 1, 6"});
     database.insert("TABJONC", std::string(trunk_columns) + ", acces_id, pos_jonc_fictif, trk_reel_id",
                     {"0, 2001, 1, 1, 0, 9, 4, 1, 1", "2, 2001, 1, 2, 3, 0, 4, 2, 0"});
@@ -198,7 +206,8 @@ TEST_F(trunk_groups, whatever_memory_is_left_the_loaders_end_and_say_so) {
     board(2, primary_board);
     group(5, typjo_t2);
     database.insert("ACCES", access_columns, {"1, 1, 0, 5, 255, -1", "1, 2, 0, 5, 255, -1"});
-    const char *const lacking[] = {"WITH_donfais", "QueueDTO.Prio", "QueueDTO.NonPrio", "WITH_tocup", "WITH_tocup", "WITH_interface"};
+    const char *const lacking[] = {"WITH_donfais", "QueueDTO.Prio", "QueueDTO.NonPrio",
+                                   "WITH_tocup",   "WITH_tocup",    "WITH_interface"};
     for (long grants = 0; const char *what : lacking) {
         faisceaux = {};
         newtel_grants = grants++;

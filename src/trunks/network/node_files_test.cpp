@@ -28,7 +28,8 @@ TEST_F(node_files, the_tunnel_file_is_saved_with_its_comments_and_read_back) {
     EXPECT_EQ(printed_by([&] { EXPECT_FALSE(readTunConfig(tunnel_file_path, local)); }),
               "# readTunConfig pb fopen r -/etc/TunParams.mao- #\n");
     write(tunnel_file_path,
-          " # local\n1 2\t10.0.0.1 123456789\n# channels\n32 1 1 a b c\n# between\n5 3 4 10.0.0.2 far 77 1 2 3 4 5 66");
+          " # local\n1 2\t10.0.0.1 123456789\n# channels\n32 1 1 a b c\n# between\n5 3 4 10.0.0.2 far 77 1 2 "
+          "3 4 5 66");
     ASSERT_TRUE(readTunConfig(tunnel_file_path, local));
     ASSERT_TRUE(readLCNTable(tunnel_file_path, channels));
     ASSERT_TRUE(saveTunConfig(tunnel_file_path, tunnel_file_path, local, channels));
@@ -50,12 +51,15 @@ TEST_F(node_files, nodes_get_their_addresses_from_the_two_files) {
     x25_number.apl = common_plan;
     x25_number.type = tsl_x25;
     ASSERT_EQ(Tsl->Create_Number("77", x25_number).state, tsl_created);
-    database.insert("NETNODE", "network, node, IP_X25_address, IP_address", {"1, 4, 2, 1", "3, 7, 0, 1", "3, 8, 2, 0"});
+    database.insert("NETNODE", "network, node, IP_X25_address, IP_address",
+                    {"1, 4, 2, 1", "3, 7, 0, 1", "3, 8, 2, 0"});
     write("/etc/hosts", "10.0.0.4 four\n172.30.1.1 tunnelend\n");
-    write(tunnel_file_path, "1 2 10.0.0.2 own\n0 1 4 172.30.1.4 a_name_that_is_far_too_long 77\n1 3 8 172.30.1.8 eight 78\n");
+    write(tunnel_file_path,
+          "1 2 10.0.0.2 own\n0 1 4 172.30.1.4 a_name_that_is_far_too_long 77\n1 3 8 172.30.1.8 eight 78\n");
     write(ip_nodes_path, "1 4 four\n3 7 10.9.9.9\n");
     EXPECT_EQ(printed_by(ininetnodes),
-              "ERROR 4351 : DATA INCONSISTENCY, Table NETNODE, Specific addressing IP/X25 without IP/X25 adress=308 \n");
+              "ERROR 4351 : DATA INCONSISTENCY, Table NETNODE, Specific addressing IP/X25 without IP/X25 "
+              "adress=308 \n");
     EXPECT_EQ(lupd_tb[4]->tunnel.name, "a_name_that_is_fa");
     EXPECT_EQ(lupd_tb[4]->x25_address, "77");
     EXPECT_EQ(lupd_tb[4]->host.address, "10.0.0.4");

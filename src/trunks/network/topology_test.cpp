@@ -25,10 +25,13 @@ TEST_F(topology, links_stand_in_order_at_both_ends) {
     EXPECT_EQ(fv_topo_add_node(9), node_known);
     EXPECT_EQ(fv_topo_add_node(100), node_refused);
     EXPECT_EQ(fp_topo_link(1, 2), nullptr);
-    for (const auto &[a, b] : {std::pair{1, 9}, {4, 1}, {1, 6}, {6, 9}, {9, 4}, {9, 1}}) ASSERT_NE(fp_topo_link(a, b), nullptr);
+    for (const auto &[a, b] : {std::pair{1, 9}, {4, 1}, {1, 6}, {6, 9}, {9, 4}, {9, 1}})
+        ASSERT_NE(fp_topo_link(a, b), nullptr);
     std::vector<int> up, down;
-    for (const LinkDesc *link = node(1).links_up; link != nullptr; link = link->next_up) up.push_back(link->higher->number);
-    for (const LinkDesc *link = node(9).links_down; link != nullptr; link = link->next_down) down.push_back(link->lower->number);
+    for (const LinkDesc *link = node(1).links_up; link != nullptr; link = link->next_up)
+        up.push_back(link->higher->number);
+    for (const LinkDesc *link = node(9).links_down; link != nullptr; link = link->next_down)
+        down.push_back(link->lower->number);
     EXPECT_EQ(up, (std::vector{4, 6, 9}));
     EXPECT_EQ(down, (std::vector{6, 4, 1}));
     EXPECT_EQ(node(9).link_count, 3);
@@ -50,7 +53,8 @@ TEST_F(topology, a_deleted_gate_is_used_again) {
 TEST_F(topology, exactly_one_of_two_nodes_is_master) {
     for (int a = 0; a < network_nodes; ++a)
         for (int b = 0; b < a; ++b) ASSERT_NE(fb_decid_master(a, b), fb_decid_master(b, a));
-    for (const auto &[master, other] : {std::pair{2, 5}, {7, 1}, {5, 3}}) EXPECT_TRUE(fb_decid_master(master, other));
+    for (const auto &[master, other] : {std::pair{2, 5}, {7, 1}, {5, 3}})
+        EXPECT_TRUE(fb_decid_master(master, other));
     security_object.remote_pabxs = {2};
     EXPECT_TRUE(fb_determ_master_mode(5, 2, 3, 2));
     EXPECT_FALSE(fb_determ_master_mode(5, 2, 0, 0));
@@ -60,7 +64,8 @@ TEST_F(topology, exactly_one_of_two_nodes_is_master) {
 
 TEST_F(topology, costs_fall_into_classes) {
     as_tab_esc1 = {{10, 20, 30}};
-    for (const auto &[cost, reachable, expected] : {std::tuple{9U, false, 1}, {20, true, 3}, {30, true, 0}, {65529, false, 4}, {65530, true, 5}})
+    for (const auto &[cost, reachable, expected] :
+         {std::tuple{9U, false, 1}, {20, true, 3}, {30, true, 0}, {65529, false, 4}, {65530, true, 5}})
         EXPECT_EQ(fb_CostToIndex(cost, reachable), expected) << cost;
 }
 
@@ -75,7 +80,8 @@ TEST_F(topology, the_network_has_a_service_until_the_last_node_withdraws_it) {
     fv_service_init_from_x25_sys_param();
     EXPECT_EQ(node(1).services, 0b101000);
     EXPECT_FALSE(fb_service_diff(node(1).services));
-    EXPECT_EQ(fb_put_serv_flag_into_updt(), (std::array<std::uint8_t, 10>{16, 0, 19, 1, 20, 0, 21, 1, 17, 1}));
+    EXPECT_EQ(fb_put_serv_flag_into_updt(),
+              (std::array<std::uint8_t, 10>{16, 0, 19, 1, 20, 0, 21, 1, 17, 1}));
     fv_NewGetInfoFromServ(std::array<std::uint8_t, 4>{0, 0, 0, 0x88}, 4);
     EXPECT_EQ(node(1).services, 1);
     EXPECT_TRUE(fb_service_diff(node(1).services));
@@ -83,7 +89,8 @@ TEST_F(topology, the_network_has_a_service_until_the_last_node_withdraws_it) {
 
 TEST(packet_engine, a_cluster_sends_on_an_established_link_if_it_has_one) {
     nulog_gunner = {};
-    const cluster_link off{1, false, true, true}, down{2, true, false, false}, idle{3, true, true, false}, busy{4, true, true, true};
+    const cluster_link off{1, false, true, true}, down{2, true, false, false}, idle{3, true, true, false},
+        busy{4, true, true, true};
     const struct {
         std::vector<cluster_link> links;
         int gunner;

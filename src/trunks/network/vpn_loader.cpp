@@ -42,7 +42,8 @@ void load_channel(const vpncanal_table &row) {
 
 void load_overflow(const vpnlink_table &row) {
     for (const int node : {+row.node_1, +row.node_2})
-        if (row.node_1 < row.node_2 && !as_OVpnTab.contains(node)) return report_inconsistent("VPNLINK", node);
+        if (row.node_1 < row.node_2 && !as_OVpnTab.contains(node))
+            return report_inconsistent("VPNLINK", node);
     OVpnItem *item = fp_OVpnItem_alloc(row.node_1, row.node_2);
     if (item == nullptr) {
         Trace("PB inivpnlink -> init_OVpnItem_tab unable to allocate remanents !");

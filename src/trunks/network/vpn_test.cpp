@@ -19,7 +19,8 @@ struct vpn : trunk_exchange {
 
 TEST_F(vpn, channels_keep_their_address_in_the_form_of_their_mode) {
     const std::string long_number(40, '7');
-    database.insert("VPNCANAL", "node, sig_mode, called_number", {"4, 3, '10.1.2.3'", "5, 2, '" + long_number + "'", "6, 1, '10'"});
+    database.insert("VPNCANAL", "node, sig_mode, called_number",
+                    {"4, 3, '10.1.2.3'", "5, 2, '" + long_number + "'", "6, 1, '10'"});
     inivpncanal();
     EXPECT_EQ(RemaCanalVirtuel[4].ip_address, 0x0302010AU);
     EXPECT_EQ(RemaCanalVirtuel[5].called_number, long_number.substr(0, 31));
@@ -40,10 +41,12 @@ TEST_F(vpn, channels_keep_their_address_in_the_form_of_their_mode) {
 TEST_F(vpn, hybrid_accesses_get_their_parts_until_the_area_is_full) {
     ASSERT_TRUE(ok_create_one_hybrid_board(hybrid_crystal, 5));
     database.insert("HYBRIDBUS",
-                    "link_id, node, acces_id, sig_prot, gunner_id, atm_main_crys, atm_main_cpl, atm_main_ter, atm_main_numb, "
+                    "link_id, node, acces_id, sig_prot, gunner_id, atm_main_crys, atm_main_cpl, "
+                    "atm_main_ter, atm_main_numb, "
                     "atm_main_vc, atm_sync_prio, twin_acces, twin_sig_prot, twin_dfn2_rate, tempo_to_twin",
                     {"2000, 7, 24, 12, 9, 19, 5, 2, '47fF01', 77, 255, 1, 13, 4, 30"});
-    database.insert("HYBRIDBUS", "link_id, node, hybridbus_id, twin_acces, twin_hybridbus_id", {"2000, 8, 1, 1, 2", "2000, 9, 3, 0, 0"});
+    database.insert("HYBRIDBUS", "link_id, node, hybridbus_id, twin_acces, twin_hybridbus_id",
+                    {"2000, 8, 1, 1, 2", "2000, 9, 3, 0, 0"});
     tireur gunner;
     nulog_gunner[9] = &gunner;
     fb_charge(x25_area_bytes - 4 - 3 * OVpnLocPart::area_bytes);

@@ -5,12 +5,12 @@
 
 #include "base/byte.h"
 #include "base/incidents.h"
+#include "base/text.h"
 #include "base/trace.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
-#include "schema/routing.h"
 #include "iptel/sip_gateway.h"
-#include "base/text.h"
+#include "schema/routing.h"
 
 namespace {
 

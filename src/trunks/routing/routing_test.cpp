@@ -6,6 +6,7 @@
 #include "terminals/station.h"
 #include "translator/tables/abbreviated_index.h"
 #include "translator/tables/did_ranges.h"
+#include "translator/test_plan.h"
 #include "translator/translators.h"
 #include "trunks/routing/did_loaders.h"
 #include "trunks/routing/free_ranges.h"
@@ -13,7 +14,6 @@
 #include "trunks/routing/route_lists.h"
 #include "trunks/routing/route_schedules.h"
 #include "trunks/routing/routing_tables.h"
-#include "translator/test_plan.h"
 
 namespace {
 
@@ -36,7 +36,8 @@ TEST(routing, route_lists_get_their_routes_and_choices) {
 TEST(routing, slices_are_sorted_whatever_the_order_of_their_rows) {
     test_database database{"ARSCAL", "ARSSCH", "ARSSCHDAY", "ARSTTS"};
     database.insert("ARSSCH", "schedule", {"100"});
-    database.insert("ARSTTS", "schedule, timetable, hour, subroutelist", {"100, 5, 18, 3", "100, 5, 8, 2", "100, 5, 12, 8"});
+    database.insert("ARSTTS", "schedule, timetable, hour, subroutelist",
+                    {"100, 5, 18, 3", "100, 5, 8, 2", "100, 5, 12, 8"});
     EXPECT_EQ(printed_by(arsSchedule), "");
     for (const auto &[hour, list] : {std::pair{9, 2}, {13, 8}, {19, 3}})
         EXPECT_EQ(pt_schedule->schedules[100]->time_tables[5].subRouteList(hour * 3600), list);
@@ -52,7 +53,8 @@ TEST(routing, only_the_ranges_of_nodes_have_flags_and_a_table_has_2000) {
     sql1("COMMIT");
     EXPECT_EQ(printed_by(ini_didnode), "ERROR 2656 : DATA INCONSISTENCY DIDNODE info3=-4\n");
     ini_didnet();
-    for (const auto &[table, expected] : {std::pair{tabtradid[4].table, "200"}, {tabnet_tradid[4].table, "203"}}) {
+    for (const auto &[table, expected] :
+         {std::pair{tabtradid[4].table, "200"}, {tabnet_tradid[4].table, "203"}}) {
         BTYRQ_abpqmcdu_TA1D internal;
         bool unique;
         ASSERT_TRUE(trad_did(table, conv_char_en_isdnmcdu("5003"), internal, unique));
@@ -74,7 +76,8 @@ TEST(routing, rows_find_their_station_through_the_numbering_plan) {
     ptdopost[3] = newtel<poste_tel>();
     ptdopost[3]->neqt = 77;
     database.insert("SUBSPN", "number, pnid, npi, pn", {"'2003', 1, 9, '555'", "'2004', 1, 9, '556'"});
-    database.insert("TABRISO", "riso_id, enr_id, typ_riso, info_riso, mcdu_riso", {"255, 31, 249, 2, '2003'"});
+    database.insert("TABRISO", "riso_id, enr_id, typ_riso, info_riso, mcdu_riso",
+                    {"255, 31, 249, 2, '2003'"});
     EXPECT_EQ(printed_by(ini_subspn) + printed_by(initriso), "");
     EXPECT_EQ(text_of(ptdopost[3]->zd.pt_private_numbers->numbers[1].number), "555");
     EXPECT_EQ(pt_riso[255][32].neqt, 77);
@@ -109,7 +112,8 @@ TEST(routing, the_list_of_free_ranges_grows_by_32) {
 
 TEST(routing, banks_are_runs_of_codes_and_the_default_callback_rule_comes_last) {
     test_database database{"AUTHCODE", "CBTRCNT", "CBTRANS"};
-    for (int i = 0; i < 52; ++i) database.insert("AUTHCODE", "bank_number, authorisation_code", {i < 2 ? "0, '10'" : "9, '20'"});
+    for (int i = 0; i < 52; ++i)
+        database.insert("AUTHCODE", "bank_number, authorisation_code", {i < 2 ? "0, '10'" : "9, '20'"});
     EXPECT_EQ(printed_by(initauthcode), "ERROR 2656 : DATA INCONSISTENCY AUTHCODE info3=51\n");
     EXPECT_EQ(pt_bank[9].first, 2);
     EXPECT_EQ(pt_bank[9].last, 50);
@@ -117,7 +121,8 @@ TEST(routing, banks_are_runs_of_codes_and_the_default_callback_rule_comes_last) 
 
     tab_country_caback_ext = {};
     database.insert("CBTRCNT", "cb_index, countryCode", {"255, 33", "255, 49"});
-    database.insert("CBTRANS", "cb_index, start, num_to_add", {"255, '1', '0'", "255, 'DEF', '00'", "255, '2', ''"});
+    database.insert("CBTRANS", "cb_index, start, num_to_add",
+                    {"255, '1', '0'", "255, 'DEF', '00'", "255, '2', ''"});
     inicbtransTab();
     inicbtrans();
     const callback_country &country = *tab_country_caback_ext[255];
