@@ -26,6 +26,14 @@ std::map<std::string, std::string> values_in_file() {
     return values;
 }
 
+// An exchange's host table gives "localhost" the CPU's address. A loopback address would lead another host to
+// itself, so that the CPU's own name counts where it has a better one.
+std::string address_to_announce(const std::string &of_localhost) {
+    const auto is_real = [](const std::string &address) { return !address.empty() && !address.starts_with("127."); };
+    const std::string own = address_of_this_cpu();
+    return !is_real(of_localhost) && is_real(own) ? own : of_localhost;
+}
+
 // The board that stands for the server, where there is one.
 void keep_with_board(const std::string &server) {
     constexpr int voice_mail_crystal = 18, ipv4 = 4;
@@ -53,12 +61,11 @@ void send_file(const std::string &server) {
 void update_mail_server_file(const std::string &server_name) {
     constexpr std::size_t longest_name = 31;
     if (server_name.empty()) return;
-    std::string local = address_of_this_cpu();
-    if (local.empty()) local = address_in_host_table("localhost");
+    const std::string loopback = address_in_host_table("localhost"), local = address_to_announce(loopback);
     const std::string server = address_in_host_table(server_name.substr(0, longest_name));
     if (local.empty() || server.empty()) return;
     for (const std::string &text : {local, server_name, server}) Trace("%s", text.c_str());
-    owu_status = local == server ? owu_here : owu_elsewhere;
+    owu_status = server == local || server == loopback ? owu_here : owu_elsewhere;
     if (SCSWorking) return;
 
     std::map<std::string, std::string> values = values_in_file();

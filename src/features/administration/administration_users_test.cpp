@@ -1,0 +1,158 @@
+#include "features/administration/administration_users.h"
+
+#include <gtest/gtest.h>
+
+#include "features/administration/access_keys.h"
+#include "features/administration/directory_names.h"
+#include "features/administration/incident_settings.h"
+#include "features/administration/remote_maintenance.h"
+#include "support/call_server_recorder.h"
+#include "support/printed.h"
+#include "support/test_database.h"
+#include "terminals/pseudo_station.h"
+#include "terminals/ralpost.h"
+#include "translator/test_plan.h"
+#include "translator/translators.h"
+
+namespace {
+
+struct administration_users : testing::Test {
+    test_database database{"ACUSER", "URIGHT", "STATION", "LISTUSER"};
+
+    administration_users() {
+        database.insert("ACUSER", "Identity, Validity", {"'ANN', 1", "'BOB', 1"});
+        database.insert("URIGHT", "Identity, Domain, Right", {"'BOB', 7, 2"});
+        database.insert("STATION", "Identity, Liste", {"'DESK', 2"});
+        database.insert("LISTUSER", "Id_List, Type, Username",
+                        {"1, 1, '*'", "2, 0, 'ANN'", "2, 0, 'BOB'", "2, 1, 'CY'", "9, 0, 'BOB'"});
+        ini_access_mngt();
+    }
+
+    // The first three positions.
+    static std::string users_of(int id) {
+        std::string all;
+        for (int position = 0; position < 3; ++position) {
+            std::string name = "-";
+            getUserInList(id, position, &name);
+            all += name + " ";
+        }
+        return all;
+    }
+};
+
+TEST_F(administration_users, lists_take_users_and_close_up_behind_them) {
+    EXPECT_EQ(access_station_tb[findStation("DESK")].list, 2);
+    EXPECT_TRUE(isDefaultListUser(1));
+    EXPECT_EQ(insertUserInList(1, "BOB"), user_inserted);
+    EXPECT_FALSE(isDefaultListUser(1));
+    EXPECT_EQ(insertUserInList(3, "BOB"), no_such_user_list);
+    EXPECT_EQ(getNetwListUser(2), 1);
+
+    releaseUserAllList("BOB");
+    EXPECT_EQ(users_of(2), "ANN CY - ");
+    EXPECT_TRUE(firstUserList(1));
+    cleanAllList();
+    EXPECT_EQ(findIdxListUser(1), -1);
+    EXPECT_EQ(countUserInList(2), 2);
+    EXPECT_GE(findIdxListUser(9), 0) << "only the lists 1 to 8 are cleaned";
+}
+
+TEST_F(administration_users, an_audit_marks_what_there_is_and_keeps_positions) {
+    BTYRQ_t_bitmap_list_user_PTA1D lists = 0xFF;
+    initAuditListUser(lists);
+    EXPECT_EQ(lists, 0b11);
+    EXPECT_FALSE(isSetAuditUserInList(9, 0));
+    unsetAuditListUser(lists, 2, "CY");
+    EXPECT_FALSE(isSetAuditListUser(lists, 2));
+    EXPECT_TRUE(isSetAuditUserInList(2, 1));
+    EXPECT_FALSE(isSetAuditUserInList(2, 2));
+    releaseUserInList(2, "ANN");
+    EXPECT_EQ(users_of(2), "- BOB CY ");
+
+    BTYRQ_t_bitmap_user_right_PTA1D rights{};
+    rights[findUser("ANN")].set(7);
+    initAuditRightUser(rights);
+    EXPECT_EQ(rights[findUser("ANN")], 1);
+    EXPECT_TRUE(isSetAuditRightUser(rights, "BOB", 7));
+    unsetAuditRightUser(rights, "BOB", 7);
+    EXPECT_FALSE(isSetAuditRightUser(rights, "BOB", 7));
+    EXPECT_FALSE(isSetAuditRightUser(rights, "NOBODY", 0));
+
+    initAuditUser();
+    unsetAuditUser(0);
+    EXPECT_FALSE(isSetAuditUser(0));
+    EXPECT_TRUE(isSetAuditUser(1));
+    desallocAccessUserMngt(0);
+    EXPECT_EQ(findFreeIdxUser(), 0);
+}
+
+TEST(administration, keys_wizard_and_logins_are_loaded) {
+    test_database database{"TABKPASS", "WIZPAR", "DXOAPP", "DXOLOG", "DXOACT"};
+    database.insert("TABKPASS", "pass_id, clef, expl_map", {"1, 'OPEN', 1", "2, 'SHUT', -1"});
+    printed_by(initpass);
+    EXPECT_TRUE(pt_mo_pas[1].key.empty());
+    EXPECT_EQ(pt_mo_pas[2].key, "SHUT");
+    EXPECT_TRUE(pt_mo_pas[2].rights.all());
+
+    database.insert("WIZPAR", "id, val_str", {"100, '1'"});
+    iniwizard();
+    EXPECT_FALSE(wizard_reserve || wizard_disable);
+    database.insert("WIZPAR", "id, val_str", {"0, '0'"});
+    iniwizard();
+    EXPECT_TRUE(wizard_reserve && wizard_disable);
+
+    for (int login = 1; login <= 11; ++login) database.insert("DXOLOG", "name", {formatted("'L%d'", login)});
+    database.insert("DXOACT", "level, action", {"3, 2", "4, 1"});
+    EXPECT_EQ(printed_by(ini_dxo), "");
+    EXPECT_EQ(eDXO_data->logins[10].name, "L10");
+    EXPECT_EQ(eDXO_data->alarms[3].action, 2);
+    EXPECT_EQ(eDXO_data->login_delay, 15);
+}
+
+TEST(administration, the_key_word_is_sent_from_a_port_of_its_own) {
+    call_server_recorder exchange;
+    send_cle_map2(0x1234);
+    const fixed_record message = record_of(exchange.sent("ipcSend").at(0));
+    EXPECT_EQ(message.size(), 240u);
+    EXPECT_EQ(message.get<std::uint32_t>(14), 0x91234u);
+    EXPECT_EQ(exchange.requests.back().sender, "u_portDelete");
+
+    exchange.status["u_portCreate"] = -4;
+    EXPECT_EQ(printed_by([] { send_cle_map2(1); }), "Erreur u_portCreate -4\n");
+    EXPECT_EQ(exchange.sent("ipcSend").size(), 1u);
+}
+
+TEST(directory_names, a_tandem_has_the_name_of_its_main_set) {
+    test_database database{"PHONEB"};
+    size_small_exchange();
+    ptdopost.allocate(currMaxUser);
+    Remanent_Translator_Initialization();
+    for (int nulog = 0; nulog < 4; ++nulog) {
+        const std::string number = std::to_string(3100 + nulog);
+        ok_ini_zone_poste(nulog, 77);
+        ptdopost[nulog]->zd.numan = conv_char_en_mcdu(number.c_str());
+        ptdopost[nulog]->zd.pt_rall = newtel<ralpost>();
+        create_fictive_mcdu(nulog, number.c_str());
+    }
+    create_fictive_mcdu(2, "3200");
+    const auto station = [](int nulog) -> zdpost_tel & { return ptdopost[nulog]->zd; };
+    station(0).pt_rall->tandem = station(1).numan;
+    station(0).pt_rall->tandem_pr = true;
+    station(1).pt_rall->tandem = station(0).numan;
+    std::string cyrillic;
+    for (int i = 0; i < 20; ++i) cyrillic += "Ж";
+
+    database.insert("PHONEB", "Mcdu, S_Name, F_Name, Index_abr",
+                    {"'3100', 'Main', 'Ann', -1", "'3101', 'Second', '', -1", "'3102', 'Ren\xE9', '', -1",
+                     "'3200', 'Further', '', -1"});
+    database.insert("PHONEB", "Mcdu, UTF8_S_Name, UTF8_F_Name, Index_abr",
+                    {"'3103', 'x" + cyrillic + "', '" + cyrillic + "', -1"});
+    EXPECT_EQ(printed_by(inidonan), "");
+    EXPECT_EQ(station(0).name, "Main Ann");
+    EXPECT_EQ(station(1).utf8_name, "Main Ann");
+    EXPECT_EQ(station(2).utf8_name, "René");
+    EXPECT_NE(station(3).name_language, 0);
+    EXPECT_EQ(station(3).utf8_name.size(), 62) << "no half character";
+}
+
+}  // namespace
