@@ -12,9 +12,7 @@ TEST(call_restriction, the_highest_alarm_that_came_after_the_operator_takes_over
     test_database database{"ROBINET"};
     database.insert("ROBINET", "posture, date_dactivation, nature, expediteur",
                     {"3, [01012024000000], 2, 2", "5, [01022024000000], 2, 1", "8, [01122023000000], 2, 1"});
-    const struct {
-        int nature, posture, in_force;
-    } cases[] = {{0, 3, 0}, {1, 3, 3}, {2, 6, 6}, {2, 3, 5}};
+    const struct { int nature, posture, in_force; } cases[] = {{0, 3, 0}, {1, 3, 3}, {2, 6, 6}, {2, 3, 5}};
     for (const auto &[nature, posture, in_force] : cases) {
         database.run("UPDATE ROBINET SET nature = ?, posture = ? WHERE expediteur = 2", {nature, posture});
         EXPECT_EQ(printed_by(inirobinet), "");

@@ -17,7 +17,10 @@ TEST(feature_pools, they_grow_with_the_digital_accesses) {
     } cases[] = {{0, 32, 16, 50}, {10, 66, 66, 165}, {1100, 6606, 6606, 16515}};
     for (const auto &[t2, areas, notifications, zones] : cases) {
         empty_exchange exchange;
-        for (int access = 0; access < t2; ++access) tab_it_spyd[access].itspyd_kind = access_t2;
+        for (int access = 0; access < t2; ++access) {
+            tab_it_spyd[access].itspyd_kind = access_t2;
+            tab_it_spyd[access].itspyd_subkind = 1;
+        }
         ini_ral_facilite();
         ini_ral_notification();
         ini_zones_stockage_justif();

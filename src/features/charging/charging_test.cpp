@@ -32,7 +32,8 @@ TEST(charging, areas_are_sorted_with_a_short_number_behind_those_that_begin_with
     currMaxDAAareas = 3;
     currMaxDAChargeScales = 3;
     ptz.tr_num.allocate(0, currMaxDAAareas);
-    database.insert("DAAREAS", "minimumnumber, chargescale_number", {"'3', 3", "'02', 2", "'029', 1", "'0', 0"});
+    database.insert("DAAREAS", "minimumnumber, chargescale_number",
+                    {"'3', 3", "'02', 2", "'029', 1", "'0', 0"});
     EXPECT_EQ(printed_by(inidaareas), "ERROR 2656 : DATA INCONSISTENCY DAAREAS info3=-1\n");
     ASSERT_EQ(ptz.count, 3);
     for (int area = 0; area < ptz.count; ++area) EXPECT_EQ(ptz.tr_num[area].chargescale, area + 1);

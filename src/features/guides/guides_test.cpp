@@ -20,11 +20,12 @@ namespace {
 
 TEST(automated_attendant, a_leaf_keeps_what_its_types_use) {
     test_database database{"OAILEAVE"};
-    database.insert("OAILEAVE",
-                    "lea_num, lea_type, time_out_act, leave, mcdu, q23_1, act_type_1, follow_1, mcdu_1, q23_2, "
-                    "act_type_2, follow_2, q23_3, q23_4",
-                    {"1, 2, 19, 4, '31', '#', 17, 5, '32', '10', 17, 6, '17', '-'",
-                     "2, 5, 17, 4, '31', '#', 12, 5, '32', '', 0, 0, '', ''"});
+    database.insert(
+        "OAILEAVE",
+        "lea_num, lea_type, time_out_act, leave, mcdu, q23_1, act_type_1, follow_1, mcdu_1, q23_2, "
+        "act_type_2, follow_2, q23_3, q23_4",
+        {"1, 2, 19, 4, '31', '#', 17, 5, '32', '10', 17, 6, '17', '-'",
+         "2, 5, 17, 4, '31', '#', 12, 5, '32', '', 0, 0, '', ''"});
     inioaileave();
     const menu_leaf &menu = ptab_feuille_OAI[1], &plain = ptab_feuille_OAI[2];
     EXPECT_EQ(menu.time_out.leaf, 4);
@@ -62,7 +63,8 @@ TEST(automated_attendant, the_walk_names_the_leaves_that_trying_every_path_names
         ptab_feuille_OAI.allocate(1, menu_leaves);
         for (int link = 0; link < 24; ++link) {
             menu_leaf &from = ptab_feuille_OAI[static_cast<int>(random() % leaves + 1)];
-            from.keys[link % 4 + 1].action = {go_to_leaf, static_cast<std::uint8_t>(random() % leaves + 1), {}};
+            from.keys[link % 4 + 1].action = {
+                go_to_leaf, static_cast<std::uint8_t>(random() % leaves + 1), {}};
         }
         exhaustive_walk walk;
         for (int start = 1; start <= leaves; ++start) walk.follow(start, start);
@@ -77,7 +79,8 @@ TEST(voice_guides, a_guide_gets_its_messages_its_levels_or_a_terminal_of_its_own
     empty_exchange exchange;
     creation_error error;
     for (const int coupler : {1, 2, 3})
-        ASSERT_TRUE(create_krv3_board({.crystal = 1, .coupler = coupler, .cpl_type = coupler < 3 ? 2 : 122}, error));
+        ASSERT_TRUE(
+            create_krv3_board({.crystal = 1, .coupler = coupler, .cpl_type = coupler < 3 ? 2 : 122}, error));
     const int to_neighbour = varcpl_rout[1][2].ind_eqt_cpl - varcpl_rout[1][1].ind_eqt_cpl;
     database.insert("V_GUIDE", "number, type, crystal, coupler, term, dyn_guide, flash_msg8, vg_class2",
                     {"1, 6, 0, 0, 0, 0, 77, 9", "2, 1, 1, 1, 3, 0, 0, 0",

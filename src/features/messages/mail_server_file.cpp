@@ -29,7 +29,9 @@ std::map<std::string, std::string> values_in_file() {
 // An exchange's host table gives "localhost" the CPU's address. A loopback address would lead another host to
 // itself, so that the CPU's own name counts where it has a better one.
 std::string address_to_announce(const std::string &of_localhost) {
-    const auto is_real = [](const std::string &address) { return !address.empty() && !address.starts_with("127."); };
+    const auto is_real = [](const std::string &address) {
+        return !address.empty() && !address.starts_with("127.");
+    };
     const std::string own = address_of_this_cpu();
     return !is_real(of_localhost) && is_real(own) ? own : of_localhost;
 }

@@ -56,8 +56,9 @@ TEST_F(voice_mail_ports, on_analog_lines_each_row_is_one) {
     board(2, analog_board);
     board(3, board_of_8);
     const int to_neighbour = varcpl_rout[1][2].ind_eqt_cpl - varcpl_rout[1][1].ind_eqt_cpl;
-    database.insert("OCTEL", "rack, board, terminator",
-                    {"1, 9, 0", "1, 1, 5", formatted("1, 1, %d", to_neighbour), "1, 2, 1", "1, 3, 0", "1, 2, 2"});
+    database.insert(
+        "OCTEL", "rack, board, terminator",
+        {"1, 9, 0", "1, 1, 5", formatted("1, 1, %d", to_neighbour), "1, 2, 1", "1, 3, 0", "1, 2, 2"});
     EXPECT_EQ(load(octel_voice_mail, 40), mixed_boards);
     EXPECT_EQ(sym_dwm->access_count, 16);
     EXPECT_EQ(nb_octel_volrin, 2);
