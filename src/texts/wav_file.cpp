@@ -64,10 +64,20 @@ std::string dated_memo() {
 }  // namespace
 
 bool Wavfile::read_at(std::uint64_t offset, char *bytes, std::size_t size) const {
+    for (const edge &kept : edges_)
+        if (offset >= kept.offset && offset + size <= kept.offset + kept.bytes.size())
+            return kept.bytes.copy(bytes, size, offset - kept.offset) == size;
     return pread(file_, bytes, size, static_cast<off_t>(offset)) == static_cast<ssize_t>(size);
 }
 
+void Wavfile::keep_edges() {
+    const std::size_t size = std::min<std::uint64_t>(size_, 256);
+    for (const std::uint64_t offset : {std::uint64_t{0}, size_ - size})
+        if (std::string bytes(size, '\0'); read_at(offset, bytes.data(), size)) edges_.push_back({offset, bytes});
+}
+
 bool Wavfile::write_at(std::uint64_t offset, std::string_view bytes) {
+    edges_.clear();
     if (pwrite(file_, bytes.data(), bytes.size(), static_cast<off_t>(offset)) != std::ssize(bytes))
         return false;
     size_ = std::max(size_, offset + bytes.size());
@@ -79,6 +89,7 @@ void Wavfile::release() {
     file_ = -1;
     writing_ = false;
     size_ = position_ = 0;
+    edges_.clear();
     audio_size_ = audio_sum_ = 0;
 }
 
@@ -130,6 +141,7 @@ bool Wavfile::open(const std::string &path) {
         return false;
     }
     size_ = static_cast<std::uint64_t>(status.st_size);
+    keep_edges();
     return true;
 }
 

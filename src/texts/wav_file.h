@@ -12,6 +12,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 enum wav_format : int { wav_a_law = 6, wav_mu_law = 7, wav_four_bits = 100 };
 constexpr bool is_g711(int format_tag) { return format_tag == wav_a_law || format_tag == wav_mu_law; }
@@ -84,6 +85,7 @@ class Wavfile {
     bool write_at(std::uint64_t offset, std::string_view bytes);
     bool bourrage();  // pads the file to an even size
     bool update_data_length();
+    void keep_edges();
     void release();
 
     std::string path_;
@@ -91,4 +93,12 @@ class Wavfile {
     bool writing_ = false;
     std::uint64_t size_ = 0, position_ = 0;
     std::uint32_t audio_size_ = 0, audio_sum_ = 0;  // of what was written
+
+    // The first and the last bytes of an opened file, until it is written to. All but the audio usually lies
+    // there, and a check looks at it many times.
+    struct edge {
+        std::uint64_t offset;
+        std::string bytes;
+    };
+    std::vector<edge> edges_;
 };
