@@ -56,5 +56,5 @@ void ini_yrd_user_list();
 // Step: reads SUBPROFIL and fills pt_profilinfo of each station. Needs the stations.
 void ini_yrd_sub_profil();
 
-// Step: creates the stations from which broadcasts call. Needs ini_diff_member.
+// Step: creates virtual_extension_pool and the stations from which broadcasts call. Needs ini_diff_member.
 void ini_fict();

@@ -73,7 +73,8 @@ bool Wavfile::read_at(std::uint64_t offset, char *bytes, std::size_t size) const
 void Wavfile::keep_edges() {
     const std::size_t size = std::min<std::uint64_t>(size_, 256);
     for (const std::uint64_t offset : {std::uint64_t{0}, size_ - size})
-        if (std::string bytes(size, '\0'); read_at(offset, bytes.data(), size)) edges_.push_back({offset, bytes});
+        if (std::string bytes(size, '\0'); read_at(offset, bytes.data(), size))
+            edges_.push_back({offset, bytes});
 }
 
 bool Wavfile::write_at(std::uint64_t offset, std::string_view bytes) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "attendant/broadcast/remote_context.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "base/remanent_memory.h"
@@ -114,6 +115,8 @@ void ini_yrd_sub_profil() {
 // Broadcasts call from stations of their own, one on each of these equipment numbers.
 void ini_fict() {
     constexpr int callers = 150;
+    virtual_extension_pool = newtel<VirtualExtensionPool>();
+    if (virtual_extension_pool == nullptr) report_no_memory(-1);
     const int first = currMaxEqt + 10 * currMaxNbCrist + 694;
     for (int neqt = first; currMaxMember != 0 && neqt < first + callers; ++neqt) {
         if (init_diff_term(neqt)) continue;
