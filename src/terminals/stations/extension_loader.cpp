@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "acd/operator_keys.h"
+#include "acd/agents/operator_keys.h"
 #include "attendant/hunt_groups.h"
 #include "base/byte.h"
 #include "base/incidents.h"
@@ -202,5 +202,5 @@ void iniextension() {
     for (int nulog = 0; nulog <= currMaxUser; ++nulog)
         if (poste_tel *station = record_at(ptdopost, nulog);
             station != nullptr && station->typterm == digital_station)
-            take_operator_keys(station);
+            take_operator_keys(nulog);
 }

@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "acd/operator_keys.h"
+#include "acd/agents/soft_keys.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "check/switches.h"

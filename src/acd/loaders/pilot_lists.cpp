@@ -1,0 +1,108 @@
+#include "acd/loaders/pilot_lists.h"
+
+#include "acd/loaders/loading.h"
+#include "acd/numbers.h"
+#include "acd/tables.h"
+#include "schema/call_distribution.h"
+#include "trunks/trunk_groups.h"
+
+namespace {
+
+void load_emergency_list(const emer_table &row) {
+    const int number = row.list_id;
+    if (!pt_tab_pil_emer_list.contains(number)) return report_row("EMER", "Inval Emer id", number);
+    emergency_list *&list = pt_tab_pil_emer_list[number];
+    if (list != nullptr) return report_row("EMER", "Emer dble def", number);
+    list = newtel<emergency_list>();
+    if (list == nullptr) return report_no_memory("EMER", number + 1000);
+    list->name = row.name;
+    list->active = (row.state & 1) != 0;
+}
+
+void load_emergency_pilot(const emerlist_table &row) {
+    const int number = row.list_id;
+    if (!pt_tab_pil_emer_list.contains(number)) return report_row("EMER", "Invali Emer id", number);
+    emergency_list *list = pt_tab_pil_emer_list[number];
+    if (list == nullptr) return report_row("EMERLIST", "pt_tab[id] notdef", number);
+    append_box(list->pilot_list, new_box(row.pi_id), "EMERLIST", number + 1000);
+}
+
+using wtd = tab_wtd_table;
+struct wait_columns {
+    cql_int wtd::*ewt;
+    cql_char wtd::*number;
+    cql_smallint wtd::*guide, wtd::*timer, wtd::*diffusions, wtd::*cut;
+};
+constexpr bounded_array<wait_columns, 1, guide_steps> columns_of_step{{
+    {&wtd::ewt1, &wtd::add1, &wtd::gu1, &wtd::timer1, &wtd::diffnb1, &wtd::cut1},
+    {&wtd::ewt2, &wtd::add2, &wtd::gu2, &wtd::timer2, &wtd::diffnb2, &wtd::cut2},
+    {&wtd::ewt3, &wtd::add3, &wtd::gu3, &wtd::timer3, &wtd::diffnb3, &wtd::cut3},
+    {&wtd::ewt4, &wtd::add4, &wtd::gu4, &wtd::timer4, &wtd::diffnb4, &wtd::cut4},
+    {&wtd::ewt5, &wtd::add5, &wtd::gu5, &wtd::timer5, &wtd::diffnb5, &wtd::cut5},
+    {&wtd::ewt6, &wtd::add6, &wtd::gu6, &wtd::timer6, &wtd::diffnb6, &wtd::cut6},
+}};
+
+void load_descriptor(const tab_wtd_table &row) {
+    const int number = row.wtd_id;
+    if (!ACD_WtdNum(number)) return report_row("TAB_WTD", "Inval wtd", number);
+    if (WtdNb > pt_tab_wtd.highest()) return report_row("TAB_WTD", "Too much wtd", number);
+    wait_descriptor *&descriptor = pt_tab_wtd[number];
+    if (descriptor == nullptr) descriptor = newtel<wait_descriptor>();
+    if (descriptor == nullptr) return report_no_memory("TAB_WTD");
+    for (int step = 1; step <= guide_steps; ++step) {
+        const wait_columns &of = columns_of_step[step];
+        (*descriptor)[step] = {{row.*of.guide, row.*of.timer, row.*of.diffusions},
+                               conv_char_en_mcdu(row.*of.number),
+                               row.*of.cut == 1,
+                               row.*of.ewt};
+    }
+    ++WtdNb;
+}
+
+void load_limit(const trkg_lim_table &row) {
+    const int pilot = row.pil_id, group = row.trk_grp_id;
+    if (!ACD_PiloGroupNum(pilot)) return report_row("TRKG_LIM", "Inval pil lognum", pilot, group);
+    if (!ACD_PiloGroup(pilot)) return report_row("TRKG_LIM", "Pil not init", pilot, group);
+    if (record_at(faisceaux, group) == nullptr) return report_row("TRKG_LIM", "Trk not init", pilot, group);
+
+    const bool distributed = IsADistributedTrunkGroup(group);
+    PiTrkgLim *limit = distributed ? new_box<PiDisTrkgLim>(group) : new_box<PiTrkgLim>(group);
+    if (!append_box(pilot_record(pilot).trunk_limits, limit, "TRKG_LIM", group + 3000)) return;
+    limit->percent = row.percent;
+    limit->distributed = distributed;
+}
+
+}  // namespace
+
+void initEmergency() {
+    pt_tab_pil_emer_list = {};
+    emer_table list;
+    load_unguarded(list, "EMER", [&] { load_emergency_list(list); });
+    emerlist_table member;
+    load_unguarded(member, "EMERLIST", [&] { load_emergency_pilot(member); });
+}
+
+void initCCDCom() {
+    pt_tab_ccdcom = nullptr;
+    ccdcom_table row;
+    int seen = 0;
+    const int rows = load_unguarded(row, "CCDCOM", [&] {
+        if (++seen > 1) return report_row("CCDCOM", "Two rec");
+        pt_tab_ccdcom = newtel<ccd_common>();
+        if (pt_tab_ccdcom == nullptr) return report_no_memory("CCDCOM");
+        *pt_tab_ccdcom = {row.appli_id, row.last_key_id, row.last_cnx_id};
+    });
+    if (rows == 0) report_row("CCDCOM", "No Record");
+}
+
+void initWtd() {
+    pt_tab_wtd = {};
+    WtdNb = 0;
+    tab_wtd_table row;
+    load_unguarded(row, "TAB_WTD", [&] { load_descriptor(row); });
+}
+
+void initACDV2Limitation() {
+    trkg_lim_table row;
+    load_unguarded(row, "TRKG_LIM", [&] { load_limit(row); });
+}
