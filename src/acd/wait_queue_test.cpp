@@ -32,7 +32,7 @@ class wait_queues : public testing::Test {
         pt_tab_ccdn[3] = newtel<typ_ccdn>();
         for (int neqt = 0; neqt < 6; ++neqt) {
             joncteur &trunk = reseaux[neqt + 1];
-            trunk.typterm = TRUNKCLASS;
+            trunk.typterm = trunk_terminal;
             trunk.parts = has_trunk_data;
             trunk.nulog = 0x20000 + neqt + 1;
             trunk.caller = newtel<acd_caller>();
@@ -100,9 +100,10 @@ TEST_F(wait_queues, of_networked_distribution_start_anew_when_their_chain_is_bro
     std::ifstream file(host_path("/tmp/File_CallInCCDnList.dat"));
     std::string date;
     std::getline(file, date);
-    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(file), {}),
-              "\nBad RSI caller's list -> RESET\nlist's info : \nNb = 3 , MaxNb = 5\nFirstNum = 1 , LastNum = 3\n"
-              "CurNeqt = 1 NextNeqt = 2 NbIteration = 2\n\n");
+    EXPECT_EQ(
+        std::string(std::istreambuf_iterator<char>(file), {}),
+        "\nBad RSI caller's list -> RESET\nlist's info : \nNb = 3 , MaxNb = 5\nFirstNum = 1 , LastNum = 3\n"
+        "CurNeqt = 1 NextNeqt = 2 NbIteration = 2\n\n");
 }
 
 }  // namespace

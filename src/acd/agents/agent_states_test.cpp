@@ -46,7 +46,7 @@ class agents : public with_operators {
         zd.postmultil = true;
         zd.pt_rall->typtou[3] = function_key;
         zd.pt_rall->infotou[3].genrtou = multi_line_key;
-        zd.pt_rall->infotou[3].ACDLINE = true;
+        zd.pt_rall->infotou[3].second_line = true;
         ACD_Alloc_MultiKeys(zd.pt_acd, 4);
     }
 };
@@ -132,7 +132,7 @@ TEST_F(agents, tell_virtual_queues_of_the_first_and_the_last_free_one) {
     EXPECT_EQ(ACD_SupSteadyAgent(2), acd_done);
     EXPECT_EQ(anchor().steady_count, 0);
     EXPECT_EQ(ACD_AddSteadyAgent(3), acd_not_assigned);
-    role_cpu = main_cpu;
+    role_cpu = role_main;
     EXPECT_TRUE(ACD_IsSteadyFree(2));
 }
 
@@ -210,7 +210,8 @@ TEST_F(agents, end_persistent_states_with_their_medium) {
     EXPECT_EQ(values, (std::vector{0, 9, 9, 9, 0}));
     EXPECT_EQ(agent.cur_call_type, medium_chat);
     ACD_Raz_CCX_States(1);
-    EXPECT_TRUE(agent.cur_call_type == 0 && agent.persistent_kind == 0 && agent.persistent[persistent_chat].state == 0);
+    EXPECT_TRUE(agent.cur_call_type == 0 && agent.persistent_kind == 0 &&
+                agent.persistent[persistent_chat].state == 0);
 }
 
 TEST_F(agents, are_charged_their_busy_time_by_medium) {
@@ -224,9 +225,11 @@ TEST_F(agents, are_charged_their_busy_time_by_medium) {
     ACD_SetCallingState(1, talking);
     EXPECT_TRUE(email.busy_start == 0 && email.busy.entries[0].time >= 5000 && voice.busy_start != 0);
     ACD_SetCallingState(1, calling_all_ended);
-    EXPECT_TRUE(email.busy.entries[0].calls == 1 && email.repartition.slices[7] == 1 && voice.busy_start == 0);
+    EXPECT_TRUE(email.busy.entries[0].calls == 1 && email.repartition.slices[7] == 1 &&
+                voice.busy_start == 0);
 
-    for (const auto &[time, slice] : {std::pair{15U, -1}, {16U, 1}, {30U, 1}, {31U, 2}, {105U, 6}, {121U, 7}}) {
+    for (const auto &[time, slice] :
+         {std::pair{15U, -1}, {16U, 1}, {30U, 1}, {31U, 2}, {105U, 6}, {121U, 7}}) {
         voice = {};
         voice.busy_accumulated = time;
         ACD_ACRUpdateNbCallForAllTypeCall(1);

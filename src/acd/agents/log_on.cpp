@@ -111,13 +111,13 @@ void attach_data_terminal(const handover &at, const party &owner) {
     tabadrphy[neqt] = tabadrphy[at.neqt];
     it1_local[neqt] = static_cast<std::uint8_t>(get_itb2_jq(tabadrphy[neqt].terminal));
     init_state_in_serv(neqt);
-    if (role_cpu != main_cpu) terminal.etat |= horserv;
+    if (role_cpu != role_main) terminal.etat |= horserv;
     terminal.typterm = data_on_set;
     terminal.neqt = neqt;
     terminal.zd.set_neqt = at.neqt;
     terminal.zd.subdevice_address = static_cast<std::uint8_t>(getSubdevAdr(at.neqt, device_v24));
     owner.note_data_terminal(neqt);
-    if (role_cpu == main_cpu) send_evt(neqt, event_data_terminal_attached, 0, 0);
+    if (role_cpu == role_main) send_evt(neqt, event_data_terminal_attached, 0, 0);
 }
 
 bool port_step_failed(const char *step, int status) {
@@ -163,7 +163,8 @@ void Log_On_subdevice(int agent, int set) {
 void SavePostSubdeviceInfo(int agent, int set) {
     const auto at = handover_between(agent, set);
     if (!at) return;
-    for (int device = device_v24; device <= device_s0_port; ++device) at->set.device(device) = at->row(device);
+    for (int device = device_v24; device <= device_s0_port; ++device)
+        at->set.device(device) = at->row(device);
     at->set.record.saved_mac_pc_type = at->row(device_mac_pc).type;
     at->clear_rows();
 }
@@ -222,8 +223,8 @@ void SetPostSubdeviceInfo(int set_nulog, int agent_nulog) {
     const auto at = handover_between(agent_nulog, set_nulog);
     if (!at) return;
     const party &set = at->set;
-    for (const typ_device device : {device_v24, device_aom_1, device_aom_2, device_aom_3, device_extra_keyboard,
-                                    device_mac_pc, device_z_port}) {
+    for (const typ_device device : {device_v24, device_aom_1, device_aom_2, device_aom_3,
+                                    device_extra_keyboard, device_mac_pc, device_z_port}) {
         at->row(device).neqt = set.device(device).neqt;
         at->set_present(device, set.has(device) && set.address(device) != not_configured);
     }
@@ -281,7 +282,8 @@ void ACD_Init_Pt_Term(int agent, int set) {
     poste_tel &to = station(agent);
     const poste_tel &from = station(set);
     to.etat = from.etat;
-    to.sous_etat = static_cast<std::uint8_t>((to.sous_etat & ~state_details) | (from.sous_etat & state_details));
+    to.sous_etat =
+        static_cast<std::uint8_t>((to.sous_etat & ~state_details) | (from.sous_etat & state_details));
     to.zd.typterm_set = from.zd.typterm_set;
     to.zd.ip_flag = from.zd.ip_flag;
 }

@@ -1,6 +1,6 @@
-// An operator is a station without a set. While he is logged on he has the equipment number of one, and with it
-// the devices behind that set: data terminal, add-on modules, computer. The set's station keeps in its record
-// what they were, and gets them back at log-off.
+// An operator is a station without a set. While he is logged on he has the equipment number of one, and with
+// it the devices behind that set: data terminal, add-on modules, computer. The set's station keeps in its
+// record what they were, and gets them back at log-off.
 //
 // Stations are named by their logical numbers. The link is that of whichever of the two has the equipment.
 // Nothing is moved without a link, or when a station has no list of devices.
@@ -17,7 +17,8 @@ int getTabJqTypInd(int neqt);
 // The slot of that link which leads to a device (typ_device), 255 when none does.
 int getSubdevAdr(int neqt, int device);
 
-// Only operators of the terminal types that have soft keys take devices over. Each is the two stages below it.
+// Only operators of the terminal types that have soft keys take devices over. Each is the two stages below
+// it.
 void Log_On_subdevice(int agent, int set);
 void SavePostSubdeviceInfo(int agent, int set);     // from the link into the set's record
 void SetOperatorSubdeviceInfo(int agent, int set);  // onto the link what both have

@@ -167,7 +167,8 @@ TEST_F(log_on, shows_the_group_and_the_headset_on_their_keys) {
     EXPECT_TRUE(headset.etat_tou == 45 && headset.icon_mode == 1 && reception.etat_tou == 45);
     group().man_closed = group().agents.forcasque = true;
     SetOperatorDisplay(agent, action_resets_headset);
-    EXPECT_TRUE(closing.etat_tou == 44 && headset.etat_tou == 44 && headset.icon_mode == 8 && record().finterph);
+    EXPECT_TRUE(closing.etat_tou == 44 && headset.etat_tou == 44 && headset.icon_mode == 8 &&
+                record().finterph);
 
     for (const int other : {2, 3}) {
         ACD_InsertInAffList(other, 0, other, false);
@@ -182,7 +183,7 @@ TEST_F(log_on, shows_the_group_and_the_headset_on_their_keys) {
 
 TEST_F(log_on, moves_the_devices_to_the_operator_and_back) {
     constexpr int data_neqt = 30, pc_neqt = 31;
-    role_cpu = main_cpu;
+    role_cpu = role_main;
     for (const int index : {0, 1}) {
         ptdata[index] = newtel<data_device>();
         ptdata[index]->parts = has_terminal_data;
@@ -196,7 +197,8 @@ TEST_F(log_on, moves_the_devices_to_the_operator_and_back) {
     row(device_aom_1) = {device_present, aom_20_keys, 28};
     row(device_aom_2) = {device_present, aom_40_keys, 48};
     row(device_mac_pc) = {device_present, 1, pc_neqt};
-    for (const auto &[device, slot] : {std::pair{device_v24, 2}, {device_aom_1, 3}, {device_aom_2, 4}, {device_mac_pc, 5}})
+    for (const auto &[device, slot] :
+         {std::pair{device_v24, 2}, {device_aom_1, 3}, {device_aom_2, 4}, {device_mac_pc, 5}})
         record(set).device_address[device] = static_cast<std::uint8_t>(slot);
     auto &own = *record().pt_subdev;
     own[device_v24].neqt = own[device_mac_pc].neqt = device_of_operator_set;
@@ -206,7 +208,8 @@ TEST_F(log_on, moves_the_devices_to_the_operator_and_back) {
     Log_On_subdevice(agent, set);
     EXPECT_TRUE(tabneph[data_neqt] == &of_agent && tabneph[pc_neqt] == ptdopost[agent]);
     EXPECT_TRUE(of_set.typterm == data_without_equipment && of_set.neqt == -1 && record(set).neqt_data == -1);
-    EXPECT_TRUE(of_agent.typterm == data_on_set && of_agent.zd.set_neqt == neqt && of_agent.zd.subdevice_address == 2);
+    EXPECT_TRUE(of_agent.typterm == data_on_set && of_agent.zd.set_neqt == neqt &&
+                of_agent.zd.subdevice_address == 2);
     EXPECT_EQ(it1_local[data_neqt], get_itb2_jq(3));
     EXPECT_EQ(events(), "30:4124(0,0) ");
     EXPECT_TRUE(row(device_aom_1).flags == device_present && record().device_address[device_aom_1] == 3);
@@ -240,7 +243,8 @@ TEST_F(log_on, cancels_forwardings_where_the_group_demands_it) {
     EXPECT_EQ(zd.renvoi, forwarded_at_once);
     group().agents.ann_renv = true;
     SetOperatorForSpePgEntry(agent, 0);
-    EXPECT_TRUE(zd.renvoi == not_forwarded && record().renvoi_sec == not_forwarded && record().numdest_sec == zd.numan);
+    EXPECT_TRUE(zd.renvoi == not_forwarded && record().renvoi_sec == not_forwarded &&
+                record().numdest_sec == zd.numan);
 }
 
 TEST_F(log_on, makes_the_port_for_supervision_once) {

@@ -101,8 +101,9 @@ bool ACD_IsKeyAffected(int nulog, int key) {
 }
 
 int first_key_JQBis(typterm type) {
-    return is_one_of(type, {73, 74, 75, 76, 77, 78, 89, 131, 147, 149, 151, 155}) ? Number_Keys_Without_AOM(type)
-                                                                                  : 0;
+    return is_one_of(type, {73, 74, 75, 76, 77, 78, 89, 131, 147, 149, 151, 155})
+               ? Number_Keys_Without_AOM(type)
+               : 0;
 }
 
 void CheckNbKeysBis(int neqt) {
@@ -112,7 +113,8 @@ void CheckNbKeysBis(int neqt) {
     if (const int first = getTabJqTypInd(neqt); first != -1) {
         for (const typ_device place : {device_aom_1, device_aom_2, device_aom_3}) {
             const jq_device &module = tab_jq_typ[first + place];
-            if ((module.flags & device_present) != 0 && module.neqt != no_device && module.type != aom_16_keys)
+            if ((module.flags & device_present) != 0 && module.neqt != no_device &&
+                module.type != aom_16_keys)
                 keys += infoKeyNumber(module.type);
         }
     }
@@ -153,7 +155,8 @@ void Log_On_Init_Tou_Prog(int neqt) {
 
 void take_operator_keys(int nulog) {
     const poste_tel *agent = ptdopost[nulog];
-    if (find_agent_data(nulog) == nullptr || !isACDAgentType(static_cast<typ_ACDTyp>(agent->zd.typ_acd))) return;
+    if (find_agent_data(nulog) == nullptr || !isACDAgentType(static_cast<typ_ACDTyp>(agent->zd.typ_acd)))
+        return;
     ResetOperatorKeySave(nulog);
     const poste_tel *set = set_under(*agent);
     if (agent->neqt != -1 && set != nullptr) take_keys_of(set->zd, set->zd.typterm == kkwe_set, nulog);

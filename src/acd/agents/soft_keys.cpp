@@ -6,10 +6,10 @@
 #include "acd/agents/operator_keys.h"
 #include "acd/events.h"
 #include "acd/numbers.h"
-#include "features/calls/call_events.h"
 #include "acd/operator_kinds.h"
 #include "base/byte.h"
 #include "base/is_one_of.h"
+#include "features/calls/call_events.h"
 #include "features/calls/supervision.h"
 #include "terminals/keys/keys.h"
 #include "terminals/service_state.h"
@@ -129,10 +129,12 @@ void setRepMnemo(int nulog, int entry, const char *label) {
 }
 
 void ACD_CreateASoftkey(int nulog, int code, int text, int entry, bool active) {
-    const std::string number = conv_mcdu_en_char(tab_local_prefx[call_distribution_prefix]) + std::to_string(code);
+    const std::string number =
+        conv_mcdu_en_char(tab_local_prefx[call_distribution_prefix]) + std::to_string(code);
     setRepType(nulog, entry, active ? active_entry : inactive_entry);
     setRepNumber(nulog, entry, number.c_str());
-    setRepMnemo(nulog, entry, get_string_base(soft_key_texts, text, Lang_to_DispLang(data_of(nulog).langue)).c_str());
+    setRepMnemo(nulog, entry,
+                get_string_base(soft_key_texts, text, Lang_to_DispLang(data_of(nulog).langue)).c_str());
 }
 
 void ResetASoftkey(int nulog, int entry) {

@@ -41,8 +41,8 @@ void SetIconeOperator(int nulog, typ_ACD2_Action action);
 // Soft keys, keys and icons, as far as the set has them.
 void SetOperatorDisplay(int nulog, typ_ACD2_Action action);
 
-// Switches on the operator's headset key, as a group does that demands headsets. The set then uses the headset
-// if he is in distribution, or if it is a KKWE set whose key says so.
+// Switches on the operator's headset key, as a group does that demands headsets. The set then uses the
+// headset if he is in distribution, or if it is a KKWE set whose key says so.
 void force_headset(int nulog, typ_keyinfo &key);
 // Gives the headset key of all agents of a group who are in distribution the state `icon`, and has it shown.
 void ACD_icone_pg_headset(int pg, int icon);

@@ -21,7 +21,7 @@ class with_operators : public testing::Test {
         currMaxUser = 1100;
         currMaxEqt = 1200;
         currMaxNbCrist = 1;
-        role_cpu = unknown_cpu;
+        role_cpu = role_unknown;
         ptdopost.allocate(currMaxUser);
         tabneph.allocate(0, max_nb_eqt());
         tabadrphy.allocate(0, max_nb_eqt());
@@ -36,7 +36,7 @@ class with_operators : public testing::Test {
         group().agents.modcycle = search_by_position;
         tab_attach[0] = newtel<AttachList>();
     }
-    void TearDown() override { role_cpu = unknown_cpu; }
+    void TearDown() override { role_cpu = role_unknown; }
 
     static typ_pg &group() { return processing_group(0); }
     static AffAgAnchor &anchor() { return *group().agents.anchor; }

@@ -117,7 +117,8 @@ void copy_columns(const tab_ag_table &row, typ_spe_ag &agent) {
 }
 
 bool can_have_several_lines(const zdpost_tel &zd) {
-    return (is_one_of(zd.typterm, {xj2_set, jq_qev_c_set}) || isSIPExtension(zd.typterm)) && !zd.single_line_only;
+    return (is_one_of(zd.typterm, {xj2_set, jq_qev_c_set}) || isSIPExtension(zd.typterm)) &&
+           !zd.single_line_only;
 }
 
 void create_busy_records(int nulog, typ_spe_ag &agent) {
@@ -158,7 +159,8 @@ void init_casque(int nulog) {
     typ_keyinfo &key = record->infotou[number];
     if (ACD_IsAffected(nulog) && ACD_HeadsetPg(ACD_AffPg(nulog)) && !ACD_IsOperatorZJQ(nulog))
         force_headset(nulog, key);
-    if (station.zd.typterm == kkwe_set && key.etat_tou == key_active && key.with_headset) record->finterph = true;
+    if (station.zd.typterm == kkwe_set && key.etat_tou == key_active && key.with_headset)
+        record->finterph = true;
 }
 
 void settle_key_table(int nulog, zdpost_tel &zd) {

@@ -40,7 +40,8 @@ std::vector<indexed_agent> agents_by_index() {
     agents.reserve(acd_agents);
     for (const std::int16_t nulog : corresp_table) {
         typ_spe_ag *data = find_agent_data(nulog);
-        agents.push_back(data == nullptr ? indexed_agent{} : indexed_agent{data, nulog, ptdopost[nulog]->zd.typ_acd});
+        agents.push_back(data == nullptr ? indexed_agent{}
+                                         : indexed_agent{data, nulog, ptdopost[nulog]->zd.typ_acd});
     }
     return agents;
 }
@@ -55,7 +56,8 @@ class group_attacher {
         typ_spe_ag *data = agent.data;
         if (data == nullptr) return refuse("Ope not init");
         if (!list_.Insert(agent.nulog, position)) return report_list_full("AGATT", pg_ + 2000);
-        if (agent.role == acd_supervisor && !SetSuperviTable(agent.nulog, position)) refuse("Too much superv");
+        if (agent.role == acd_supervisor && !SetSuperviTable(agent.nulog, position))
+            refuse("Too much superv");
         if (preferred) {
             if (agent.role != acd_agent) return refuse("Pref PG on superv");
             if (data->pref_pg != -1) return refuse("Aff Pref PG done");
@@ -136,6 +138,7 @@ void initAttach() {
     fixed_record file(processing_groups * acd_agents * entry_size);
     if (read_whole("AGATT.dat", "AGATT", file)) load_attachments(file);
     for (const int nulog : corresp_table)
-        if (const typ_spe_ag *agent = find_agent_data(nulog); agent != nullptr && agent->station_state != agent_logged_off)
+        if (const typ_spe_ag *agent = find_agent_data(nulog);
+            agent != nullptr && agent->station_state != agent_logged_off)
             ACD_InitOperatorSoftkey(nulog);
 }

@@ -8,7 +8,8 @@
 #include "check/row_loop.h"
 
 // A row that does not fit, with up to three of its numbers.
-inline void report_row(reported_table table, const char *text, int first = -1, int second = -1, int third = -1) {
+inline void report_row(reported_table table, const char *text, int first = -1, int second = -1,
+                       int third = -1) {
     sgnalinc_data_inconsistent(table, text, first, second, third);
 }
 
@@ -16,8 +17,8 @@ inline void report_list_full(reported_table table, int info = -1) {
     sgnalinc(2, incident_list_full, 0, table.number, info);
 }
 
-// Appends a box that new_box has given. Reports one that could not be made, or for which there is no room, and
-// frees the latter.
+// Appends a box that new_box has given. Reports one that could not be made, or for which there is no room,
+// and frees the latter.
 template <class List, class B>
 bool append_box(List &list, B *box, reported_table table, int without_memory, int when_full = -1) {
     if (list.Insert(box)) return true;
@@ -34,6 +35,6 @@ bool append_box(List &list, B *box, reported_table table, int without_memory, in
 DialogContext *take_source_context(context_kind kind, int owner, const BTYRQ_abpqmcdu_TA1D &own,
                                    const BTYRQ_abpqmcdu_TA1D &called);
 
-// Puts an agent into the chain of a group, counts him in its `presence` and gives him `position`. A full chain
-// is reported with `info`. In a group without chain he stays outside.
+// Puts an agent into the chain of a group, counts him in its `presence` and gives him `position`. A full
+// chain is reported with `info`. In a group without chain he stays outside.
 void chain_agent(int nulog, typ_pg &group, int rank, int position, int info);

@@ -62,7 +62,9 @@ void load_called_filter(const tab_cledfil &row) {
 void load_called_entry(const tab_cledfilte &row) {
     constexpr int max_boxes = 4000;
     const int number = row.nulog;
-    const auto report = [&](const char *text) { report_row("CLEDFILTE", text, number, row.tele_serv, row.state); };
+    const auto report = [&](const char *text) {
+        report_row("CLEDFILTE", text, number, row.tele_serv, row.state);
+    };
     if (!ACD_CledFiltNum(number)) return report("Inval Cled num");
     called_filter *filter = pt_FiltCalled[number];
     if (filter == nullptr) return report("Entry not init");
@@ -82,10 +84,12 @@ void load_caller_entry(const tab_clerfil &row) {
     if (!pt_FiltCaller.contains(number)) return fail(out_of_range);
     caller_filter *&filter = pt_FiltCaller[number];
     if (filter == nullptr) filter = newtel<caller_filter>();
-    filter_box *box = filter == nullptr ? nullptr : new_filter_box(row.index_filt, row.index_filt, row.routing_no);
+    filter_box *box =
+        filter == nullptr ? nullptr : new_filter_box(row.index_filt, row.index_filt, row.routing_no);
     if (box == nullptr) return fail(without_memory);
     if (!append_box(filter->boxes, box, "CLERFIL", number, number)) return;
-    if (DCallerEltNb >= currMaxAbbrev) return report_row("CLERFIL", "too much Cler elt", number, row.index_filt);
+    if (DCallerEltNb >= currMaxAbbrev)
+        return report_row("CLERFIL", "too much Cler elt", number, row.index_filt);
     ++DCallerEltNb;
 }
 
@@ -112,7 +116,8 @@ void initCledFil() {
 
 void initClerFil() {
     DCallerEltNb = 0;
-    if (currMaxAbbrev > 0 && !pt_FiltCaller.allocate(0, currMaxAbbrev - 1)) return report_no_memory("CLERFIL");
+    if (currMaxAbbrev > 0 && !pt_FiltCaller.allocate(0, currMaxAbbrev - 1))
+        return report_no_memory("CLERFIL");
     tab_clerfil row;
     load_unguarded(row, "CLERFIL", [&] { load_caller_entry(row); });
 }

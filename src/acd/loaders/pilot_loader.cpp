@@ -33,7 +33,8 @@ void copy_columns(const pilot_table &row, typ_pil &pilot) {
                         conv_char_en_mcdu(row.forward_ad)};
     pilot.on_closing = {{row.closer_gn, row.closer_gn_timer, row.closer_gn_diffnb},
                         conv_char_en_mcdu(row.closer_ad)};
-    pilot.on_emergency = {{row.emer_gn, row.emer_gn_timer, row.emer_gn_diffnb}, conv_char_en_mcdu(row.emer_ad)};
+    pilot.on_emergency = {{row.emer_gn, row.emer_gn_timer, row.emer_gn_diffnb},
+                          conv_char_en_mcdu(row.emer_ad)};
 
     pilot.k1 = row.k1 / 100.0F;
     pilot.k2 = row.k2 / 100.0F;
@@ -88,7 +89,9 @@ bool init_pilot_direction(int slot, int number, const char *group_number, typ_pi
 
 // A virtual group stands alone, or with one of the other virtual type.
 bool mixes_virtual_groups(const typ_pil &pilot) {
-    const auto count = [&](auto test) { return std::count_if(pilot.rg_slots.begin(), pilot.rg_slots.end(), test); };
+    const auto count = [&](auto test) {
+        return std::count_if(pilot.rg_slots.begin(), pilot.rg_slots.end(), test);
+    };
     const auto used = count([](int rg) { return rg != -1; });
     const auto queues = count(ACD_IsVirtualQueue), rooms = count(ACD_IsVirtualWaitingRoom);
     return queues + rooms > 0 && (queues > 1 || rooms > 1 || used > queues + rooms);

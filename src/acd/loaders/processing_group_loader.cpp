@@ -122,7 +122,8 @@ void initPgAgGroup() {
             return report_row("TAB_PGAG", kinds[pg_agents].too_many, pg);
         ++count;
         typ_pgag &block = group->agents = agent_block(row);
-        block.overflow_context = take_source_context(ring_overflow_context, pg, group->numan, block.deb_sup_ring);
+        block.overflow_context =
+            take_source_context(ring_overflow_context, pg, group->numan, block.deb_sup_ring);
         if (block.overflow_context == nullptr) report_no_memory("TAB_PGAG", pg + 1000);
     });
 }
@@ -142,7 +143,9 @@ void load_kind(typ_PgTyp kind, cql_table &row, const cql_smallint &id, const cha
     });
 }
 
-void free_all(number_slots &slots) { slots = all_entries<number_slots>(number_slot{{}, number_slot::unused}); }
+void free_all(number_slots &slots) {
+    slots = all_entries<number_slots>(number_slot{{}, number_slot::unused});
+}
 
 void fill_slot(number_slot &slot, const char *number) {
     slot.number = conv_char_en_mcdu(number);
@@ -163,7 +166,8 @@ std::optional<remote_pilot> dialled_pilot(const std::string &dialled, const std:
     std::int16_t node = -1;
     if (!mcdu_RemotePilot(dialled.c_str(), &node)) return std::nullopt;
     if (second.empty()) return remote_pilot{dialled, node};
-    return mcdu_equivalent(dialled.c_str(), second.c_str()) ? remote_pilot{second, node} : refused(if_different);
+    return mcdu_equivalent(dialled.c_str(), second.c_str()) ? remote_pilot{second, node}
+                                                            : refused(if_different);
 }
 
 // Without number for a group that only dials a route.

@@ -14,9 +14,10 @@ namespace {
 
 using table = rg_table;
 constexpr cql_char table::*group_columns[directions_of_a_group] = {
-    &table::pg0,  &table::pg1,  &table::pg2,  &table::pg3,  &table::pg4,  &table::pg5,  &table::pg6,  &table::pg7,
-    &table::pg8,  &table::pg9,  &table::pg10, &table::pg11, &table::pg12, &table::pg13, &table::pg14, &table::pg15,
-    &table::pg16, &table::pg17, &table::pg18, &table::pg19, &table::pg20, &table::pg21, &table::pg22, &table::pg23,
+    &table::pg0,  &table::pg1,  &table::pg2,  &table::pg3,  &table::pg4,  &table::pg5,
+    &table::pg6,  &table::pg7,  &table::pg8,  &table::pg9,  &table::pg10, &table::pg11,
+    &table::pg12, &table::pg13, &table::pg14, &table::pg15, &table::pg16, &table::pg17,
+    &table::pg18, &table::pg19, &table::pg20, &table::pg21, &table::pg22, &table::pg23,
     &table::pg24, &table::pg25, &table::pg26, &table::pg27, &table::pg28, &table::pg29};
 
 // Call handling uses it as a caller that is no trunk.

@@ -85,7 +85,8 @@ bool initSecRules_Com() {
 void check_BDHba15258(int pg, int rg) {
     if (ACD_RgGroupType(rg) != rg_waiting_room || ACD_PgGroupType(pg) != pg_remote) return;
     const int node = NodeReachableByRemPg(pg);
-    if (node != -1 && IsNodeReachableByWR(node, rg, pg)) report_row("TAB_SR_DI", "node reached twice", node, rg);
+    if (node != -1 && IsNodeReachableByWR(node, rg, pg))
+        report_row("TAB_SR_DI", "node reached twice", node, rg);
 }
 
 bool add_direction(BasicList<DirBox> &list, int other_end, int direction, int info) {
