@@ -21,7 +21,8 @@ namespace {
 
 // The first groups have five accesses each; a thousand of the others have one line.
 constexpr std::int16_t groups = 2000, accesses = 500, digital_groups = 100, lines = 1000, lines_per_board = 8;
-constexpr int primary_board = 13, line_board = 19, boards = accesses + lines / lines_per_board, couplers = 28;
+constexpr int primary_board = 148, primary_boards = accesses / 2, line_board = 19;
+constexpr int boards = primary_boards + lines / lines_per_board, couplers = 28;
 
 template <class Row>
 void place(Row &row, int board, int position) {
@@ -59,16 +60,16 @@ struct tables {
                 table->insert_row();
         }
         access.sync_prio = 255;
-        for (std::int16_t board = 0; board < accesses; ++board) {
-            place(access, board, 0);
-            place(trunk, board, 0);
-            access.numfais = trunk.numfais = static_cast<std::int16_t>(board % digital_groups);
+        for (int i = 0; i < accesses; ++i) {
+            place(access, i / 2, i % 2);
+            place(trunk, i / 2, i % 2);
+            access.numfais = trunk.numfais = static_cast<std::int16_t>(i % digital_groups);
             access.insert_row();
             for (int channel = 1; channel <= 31; ++channel)
                 if (channel != 16) add_trunk(channel);
         }
         for (std::int16_t line = 0; line < lines; ++line) {
-            place(trunk, accesses + line / lines_per_board, line % lines_per_board);
+            place(trunk, primary_boards + line / lines_per_board, line % lines_per_board);
             trunk.numfais = static_cast<std::int16_t>(digital_groups + line);
             add_trunk(0);
         }
@@ -100,7 +101,7 @@ int main() {
             creation_error error;
             create_krv3_board({.crystal = 1 + board / couplers,
                                .coupler = board % couplers,
-                               .cpl_type = board < accesses ? primary_board : line_board},
+                               .cpl_type = board < primary_boards ? primary_board : line_board},
                               error);
         }
         reading = std::min(reading, milliseconds([&] {

@@ -18,6 +18,7 @@
 #include "terminals/station.h"
 #include "terminals/stations/s0_users.h"
 #include "translator/translators.h"
+#include "trunks/class_of_service.h"
 
 namespace {
 
@@ -82,6 +83,27 @@ class station_rows : public testing::Test {
     s0bus_table bus;
     attendant_table attendant;
 };
+
+TEST_F(station_rows, the_operating_class_may_force_the_identity_of_an_analog_station) {
+    tacexp.allocate(0, 2);
+    tacexp[1].exright[right_identity_as_managed] = tacexp[2].exright[right_identity_as_managed] = true;
+    tacexp[2].exright[right_code_for_identity] = true;
+    const struct {
+        int type;
+        short catexploit, droit_cs;
+        bool forced;
+    } stations[] = {
+        {12, 0, 0, true}, {77, 0, 0, false}, {12, 1, 0, false}, {12, 2, 0, true}, {12, 2, 1, false}};
+    for (int nulog = 1; const auto &station : stations) {
+        row.catexploit = station.catexploit;
+        row.droit_cs = station.droit_cs;
+        add(nulog, station.type, station.type == 12 ? 2 : 1, nulog);
+        ++nulog;
+    }
+    load();
+    for (int nulog = 1; const auto &station : stations)
+        EXPECT_EQ(ptdopost[nulog++]->zd.conforme_ident, station.forced);
+}
 
 TEST_F(station_rows, stations_take_the_equipment_of_their_positions) {
     add(1, 12, 1, 0);  // on the analog port of the digital set that follows

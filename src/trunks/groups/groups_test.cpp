@@ -52,6 +52,27 @@ TEST_F(trunk_groups, primary_accesses_are_chained_from_the_last_and_take_their_t
     EXPECT_FALSE(OK_enough_fictif_trunks(204 + 33));
 }
 
+TEST_F(trunk_groups, every_access_that_a_board_is_declared_with_takes_its_row) {
+    for (int coupler = 0; const int type : {12,  13,  14,  52,  53,  54,  100, 101, 102, 104, 109, 110,
+                                            117, 118, 119, 127, 134, 145, 146, 148, 613, 630, 638, 646}) {
+        board(coupler, type);
+        for (int position = 0; position < compute_nb_acces(static_cast<t_cmip_board>(type), 0); ++position)
+            database.insert("ACCES", std::string(access_columns) + ", tieline",
+                            {formatted("1, %d, %d, -1, 255, -1, 1", coupler, position)});
+        ++coupler;
+    }
+    EXPECT_EQ(load(), "");
+    EXPECT_TRUE(bus_of_access(access_at({1, 0, 7}))->tieline);
+    const auto zone = [](int coupler, int position) {
+        return zone_of_access(access_at({1, coupler, position}));
+    };
+    EXPECT_TRUE(zone(8, 4)->tieline);
+    EXPECT_TRUE(std::holds_alternative<isdn_access>(zone(8, 4)->acc_variant));
+    EXPECT_TRUE(std::holds_alternative<pra_parameters>(zone(16, 0)->acc_variant));
+    EXPECT_EQ(zone(16, 3)->routing.bytes, (std::array<std::uint8_t, 4>{0, 0, 255, 254}));
+    EXPECT_NE(zone(1, 0)->acc_date.year, 0);
+}
+
 TEST_F(trunk_groups, a_lack_of_numbers_is_reported_for_the_group) {
     set_trunks(200, 210);
     board(1, primary_board);

@@ -165,8 +165,10 @@ class local_group_loader {
             TRACE("DEBUG FAISC SIP/PRIVATE IP ? WITH_donfais->t2spec %d \n", group.is_comp);
         accesses = group.is_over_ip() ? ip_accesses_[{number(), type}] : accesses_.of_group(number());
         const auto trunks = trunks_.find(number());
+        const int count = static_cast<int>(accesses.size());
         TRACE("DEBUG FAISC_SIP/PRIVATE IP ini_local_faisc TG:%d has %d IT and %d acces \n", number(),
-              trunks == trunks_.end() ? 0 : trunks->second.count, static_cast<int>(accesses.size()));
+              trunks == trunks_.end() ? 0 : trunks->second.count,
+              SCSWorking && group.is_comp == sip_accesses ? std::min(count, 2) : count);
         if (accesses.empty())
             return trunks == trunks_.end() || take_split_access(trunks->second.first, accesses);
         if (group.is_over_ip())
