@@ -30,6 +30,8 @@ struct callback_entry {
     std::int32_t nuloarap;  // a logical number; for some kinds an equipment or a group
     std::int16_t nutoarap;  // its key
     BTYRQ_abpqmcdu_TA1D number;
+
+    bool is_message() const { return zroccup && rapmess(cod_rappel); }
 };
 
 struct callback_zone {

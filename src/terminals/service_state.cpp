@@ -1,18 +1,12 @@
 #include "terminals/service_state.h"
 
 #include "check/maxima.h"
+#include "features/calls/destination.h"
+#include "features/calls/diversion.h"
+#include "terminals/pseudo_station.h"
 #include "terminals/station.h"
 
 namespace {
-
-const zdpost_tel *station_data(const terminaison *terminal) {
-    const bool station = terminal->typterm == analog_station || terminal->typterm == attendant_position ||
-                         terminal->typterm == digital_station || terminal->typterm == voice_mail_port ||
-                         terminal->typterm == s0_station || terminal->typterm == external_station;
-    return station && (terminal->parts & has_station_data) != 0
-               ? &static_cast<const poste_tel *>(terminal)->zd
-               : nullptr;
-}
 
 // A handset or remote extension keeps what its registration says.
 bool registers_itself(const terminaison *terminal, const zdpost_tel &zd) {
@@ -28,6 +22,14 @@ bool always_in_service(const terminaison *terminal, const zdpost_tel &zd) {
            zd.typterm_set == z_afu;
 }
 
+// Not the stations that the exchange lends to IP phones while they register.
+bool lets_calls_overflow(const poste_tel &station) {
+    const int internal = nulog_of(station) - (currMaxStation + currMaxCustomer);
+    return station.typterm == digital_station && station.neqt >= 0 && station.neqt <= max_nb_eqt() &&
+           (internal < first_registered_terminal ||
+            internal >= first_registered_terminal + registered_terminals);
+}
+
 }  // namespace
 
 void init_state_in_serv(int neqt) {
@@ -38,12 +40,15 @@ void init_state_in_serv(int neqt) {
 
 void ini_state_hs(terminaison *terminal) {
     if (terminal == nullptr) return;
-    const zdpost_tel *zd = station_data(terminal);
+    const poste_tel *station = as_station(terminal);
+    const zdpost_tel *zd = station != nullptr ? &station->zd : nullptr;
     if (zd != nullptr && registers_itself(terminal, *zd))
         terminal->etat &= 1;
     else
         terminal->etat = zd != nullptr && always_in_service(terminal, *zd) ? 0 : out_of_service;
     terminal->sous_etat &= static_cast<std::uint8_t>(~state_details);
+    if (station != nullptr && terminal->etat == out_of_service && lets_calls_overflow(*station))
+        set_divert_if_oos(nulog_of(*station));
 }
 
 void ini_term_horserv(int neqt) {

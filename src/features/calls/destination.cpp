@@ -146,6 +146,11 @@ int nulo_physf(int nulog) {
     return owner != nullptr ? nulog_of(*owner) : nulog;
 }
 
+bool has_analog_port(int neqt) {
+    const poste_tel *set = station_on(neqt);
+    return has_class(set, digital_station) && set->zd.companion && set->zd.companion_has_port;
+}
+
 bool meme_vps(int port, int other, bool overflow) {
     const int group = hunt_group_of(port), other_group = hunt_group_of(other);
     if (!has_class(fpt_post(port), voice_mail_port) || group == no_hunt_group) return false;

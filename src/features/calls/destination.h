@@ -123,6 +123,7 @@ constexpr bool moves_with_its_user(typterm type) {
 inline int nulog_of(const poste_tel &station) { return static_cast<std::int16_t>(station.nulog); }
 // The station that owns the equipment of this one, as a room does that of its guests; else the same.
 int nulo_physf(int nulog);
+bool has_analog_port(int neqt);  // an IP set whose companion is on a real analog line
 // A port of the voice mail and a station of its hunt group; with `overflow`, or of a group linked with it.
 bool meme_vps(int port, int other, bool overflow = false);
 bool is_transp_vsi(int neqt);         // a transparent analog line, and treated as one

@@ -1,0 +1,277 @@
+#include "features/hotel/wakeup.h"
+
+#include <algorithm>
+#include <ctime>
+#include <optional>
+
+#include "base/byte.h"
+#include "base/fixed_file.h"
+#include "base/incidents.h"
+#include "base/is_one_of.h"
+#include "check/general_data.h"
+#include "check/system_variables.h"
+#include "features/calendar/dates.h"
+#include "features/calendar/time_zones.h"
+#include "features/calls/call_events.h"
+#include "features/calls/destination.h"
+#include "features/calls/reachability.h"
+#include "features/hotel.h"
+#include "features/hotel/room_numbers.h"
+#include "features/hotel/wakeup_lists.h"
+#include "iptel/ip_domains.h"
+#include "iptel/ip_terminals.h"
+#include "iptel/managed_time_zones.h"
+#include "terminals/cordless/handset.h"
+
+namespace {
+
+constexpr int last_minute = 1439;  // stands for midnight
+
+// Messages.
+
+struct msglong {
+    enum : std::int16_t { ticket = 34, save_list = 35, read_frame_counters = 389 } code;
+    int kind = 0, list = 0;
+    std::string first_text{}, second_text{};
+    int subject = 0;  // the station, or the code of a transaction
+    int minute = 0;
+    std::optional<float> amount{};  // with the subject in the place of the texts
+};
+
+fixed_record bytes_of(const msglong &message) {
+    constexpr int body = 196, text_capacity = 83;
+    fixed_record bytes(1136);
+    bytes.put<std::uint8_t>(4, {23, 0, 0xFF, 0xFF, 0xFF, 0xFF, 51});  // the standard header
+    bytes.put<std::int16_t>(12, {body, message.code});
+    bytes.put<std::int32_t>(20, message.kind);
+    bytes.put<std::uint8_t>(24, byte(message.list));
+    if (message.amount) {
+        bytes.put<std::int16_t>(26, static_cast<std::int16_t>(message.subject));
+        bytes.put<float>(28, *message.amount);
+    } else {
+        bytes.put_text(26, text_capacity, message.first_text);
+        bytes.put_text(112, text_capacity, message.second_text);
+        bytes.put<std::int32_t>(200, message.subject);
+        bytes.put<std::int16_t>(204, static_cast<std::int16_t>(message.minute));
+    }
+    return bytes;
+}
+
+void SendMsgRev(const msglong &message) {
+    constexpr int not_sent = 6;
+    if (ipcSend({.body = bytes_of(message).bytes()}, ipc_default_source, info_groupe) < 0)
+        sgnalinc(2, incident_send_failed, 4, not_sent, 0);
+}
+
+int save_differed, nb_save_differed;
+
+// Lists.
+
+// Null unless the list is in use and has an element for the station.
+toutreveil_multi *list_for(int nulog, int number) {
+    toutreveil_multi *list = number <= wakeup_lists_in_use() ? record_at(tab_ptrev_multi, number) : nullptr;
+    return list != nullptr && list->elements.contains(nulog) ? list : nullptr;
+}
+
+constexpr bool is_pending(int state) { return state == wakeup_programmed || state == wakeup_ringing; }
+constexpr bool is_over(int state) { return is_one_of(state, {3, wakeup_idle, 7}); }
+
+// The chains on which an element in a state may hang, one bit each.
+constexpr int all_chains = ~0;
+constexpr int chains_of(int state) {
+    return value_of(state,
+                    {{{wakeup_programmed}, 1 << programmed_today | 1 << programmed_tomorrow},
+                     {{wakeup_ringing}, 1 << ringing_today | 1 << ringing_tomorrow},
+                     {{2, 3, wakeup_idle}, 1 << chain_of_states_2_to_4},
+                     {{5}, 1 << chain_of_state_5},
+                     {{7}, 1 << ringing_today}},
+                    all_chains);
+}
+
+void take_off(toutreveil_multi &list, int nulog, int chains) {
+    for (int chain = list.heads.lowest(); chain <= list.heads.highest(); ++chain)
+        if ((chains >> chain & 1) != 0) list.enlever(nulog, chain);
+}
+
+// In the first quarter of an hour a list may still be that of yesterday: all that is new is then for its
+// tomorrow.
+wakeup_chain chain_for(const toutreveil_multi &list, int *minute) {
+    constexpr int change_of_day = 15, year_of_unset_clock = 1985;
+    const t_date now = kbxdate();
+    const int minute_now = now.hour * 60 + now.minute;
+    if (now.year == year_of_unset_clock || list.date == wakeup_date_of_today() || minute_now >= change_of_day)
+        return minute_now < *minute ? programmed_today : programmed_tomorrow;
+    if (*minute == 0) *minute = last_minute;
+    return programmed_tomorrow;
+}
+
+void cancel(int nulog, std::optional<int> who, int wanted) {
+    for (int number = 1; number <= most_wakeup_lists; ++number) {
+        toutreveil_multi *list =
+            wanted == number || wanted == all_wakeup_lists ? list_for(nulog, number) : nullptr;
+        if (list == nullptr) continue;
+        const int state = list->queletat(nulog), minute = list->heur(nulog);
+        take_off(*list, nulog, chains_of(state));
+        if (state == wakeup_idle) continue;
+        wakeup_element &element = list->elements[nulog];
+        element.next = no_wakeup;
+        element.etats = packetat(minute, wakeup_idle);
+        element.attempts = 0;
+        savereveil(number);
+        if (who) prjustif(wakeup_cancelled, nulog, stchamb(*who), minute, number);
+    }
+    refresh_idle_screen(nulog);
+}
+
+// Time zones.
+
+// Null for the system's own.
+const state_light *zone_of(int nulog) {
+    const int domain = getIPDomainNumber(nulog);
+    const int slot = dom_ip_tab.contains(domain) ? dom_ip_tab[domain].time_zone : system_zone_slot;
+    return slot != system_zone_slot ? record_at(managed_timezone_tab, slot) : nullptr;
+}
+
+// A minute of today or, when `is_tomorrow` says so of the minute now, of tomorrow, as the other zone has it.
+template <class Test>
+int convert(int minute, const state_light *from, const state_light *to, Test is_tomorrow) {
+    std::tm day;
+    if (from == nullptr || to == nullptr || getLocalTime(&day, from) == nullptr || MTZ_FLAG != zone_answered)
+        return minute;
+    day.tm_mday += is_tomorrow(day.tm_hour * 60 + day.tm_min);
+    day.tm_hour = day.tm_sec = 0;
+    day.tm_min = minute;
+    std::time_t time = timegm(&day);
+    convertToLocalTime(time, from, to);
+    return MTZ_FLAG == zone_answered ? static_cast<int>(time % seconds_of_a_day / 60) : minute;
+}
+
+}  // namespace
+
+bool memreveil(int nulog, int *minute, int who, int number, int cyclical) {
+    if (list_for(nulog, number) == nullptr || fpt_post(nulog) == nullptr || ptdopost[nulog]->neqt == -1)
+        return false;
+    MWU_WakeUpInteractions(nulog, who, &number, *minute);
+    if (role_cpu == role_main) *minute = change_appointment_into_sys(nulog, *minute);
+
+    toutreveil_multi &list = *tab_ptrev_multi[number];
+    const wakeup_ticket kind = is_over(list.queletat(nulog)) ? wakeup_entered : wakeup_changed;
+    take_off(list, nulog, all_chains);
+    const wakeup_chain chain = chain_for(list, minute);
+    list.ajouter(nulog, *minute, chain, wakeup_programmed);
+    wakeup_element &element = list.elements[nulog];
+    element.requested = static_cast<std::uint16_t>(*minute);
+    element.owner = nulog;
+    element.attempts = 0;
+    element.WakeUpCyclical = byte(cyclical);
+
+    savereveil(number);
+    refresh_idle_screen(nulog);
+    prjustif(kind, nulog, stchamb(who), *minute, number);
+    return true;
+}
+
+void MWU_WakeUpInteractions(int nulog, int who, int *list, int minute) {
+    for (int number = 1; const toutreveil_multi *other = list_for(nulog, number); ++number) {
+        if (other->heur(nulog) != (minute == 0 ? last_minute : minute) || !is_pending(other->queletat(nulog)))
+            continue;
+        memanurev(nulog, who, *list);
+        *list = number;
+        return;
+    }
+}
+
+void memanurev(int nulog, int who, int list) { cancel(nulog, who, list); }
+void memanurev_multi(int nulog, int list) { cancel(nulog, std::nullopt, list); }
+
+void refresh_idle_screen(int nulog) {
+    const poste_tel *station = fpt_post(nulog);
+    if (role_cpu != role_main || !has_class(station, digital_station)) return;
+    if (isJQ_HE(station->zd.typterm) || is_a_vorp(station->neqt, true))
+        send_evt(station->neqt, event_display, redraw_idle_screen, 0);
+    const poste_tel *partner = is_a_tandem_main(station->neqt) ? fpt_post(tandem_partner(nulog)) : nullptr;
+    if (partner != nullptr && is_a_vorp(partner->neqt, true) && !is_cicd(nulog_of(*partner)))
+        send_evt(partner->neqt, event_display, redraw_idle_screen, 0);
+}
+
+int change_appointment_into_sys(int nulog, int minute) {
+    return convert(minute, zone_of(nulog), managed_timezone_tab[system_zone_slot],
+                   [minute](int now) { return now >= minute; });
+}
+
+int change_appointment_into_local(int minute, int nulog, int number) {
+    const toutreveil_multi *list = list_for(nulog, number);
+    const bool tomorrow =
+        list != nullptr && is_pending(list->queletat(nulog)) &&
+        !(isvide(list->heads[programmed_tomorrow]) && isvide(list->heads[ringing_tomorrow]));
+    return convert(minute, managed_timezone_tab[system_zone_slot], zone_of(nulog),
+                   [tomorrow](int) { return tomorrow; });
+}
+
+void savereveil(int list) {
+    if (is_save_differed())
+        ++nb_save_differed;
+    else
+        SendMsgRev({.code = msglong::save_list, .list = list});
+}
+
+void init_save_differed() { save_differed = nb_save_differed = 0; }
+void set_save_differed() { ++save_differed; }
+bool is_save_differed() { return save_differed != 0; }
+
+void reset_save_differed() {
+    if (!is_save_differed() || --save_differed != 0 || nb_save_differed == 0) return;
+    init_save_differed();
+    savereveil(0);
+}
+
+void prjustif(int kind, int nulog, const std::string &who, int minute, int list) {
+    if (role_cpu == role_main) SendMsgRev({msglong::ticket, kind, list, stchamb(nulog), who, nulog, minute});
+}
+
+void prtransac(int kind, int code, float amount) {
+    SendMsgRev({.code = msglong::ticket, .kind = kind, .subject = code, .amount = amount});
+}
+
+void prtransac(int kind, int code, const std::string &first_text, const std::string &second_text) {
+    SendMsgRev({msglong::ticket, kind, 0, first_text, second_text, code & UINT16_MAX});
+}
+
+void IPR_Lecture_CptTramesEth() { SendMsgRev({msglong::read_frame_counters}); }
+
+const char *getdejour(int *hour) {
+    if (!client_info.twelve_hour_clock) return "";
+    const char *half = half_of_day(*hour);
+    *hour = hour_of_twelve(*hour);
+    return half;
+}
+
+std::string stheur(int minute) {
+    int hour = minute / 60;
+    const char *half = getdejour(&hour);
+    return formatted("%02d:%02d%2s", hour, minute % 60, half);
+}
+
+std::string stchamb(int who) {
+    if (who == by_console) return "CONSOLE";
+    if (who == by_remote_operator) return "REMOTE";
+    const BTYRQ_abpqmcdu_TA1D number =
+        fpt_post(who) != nullptr ? ptdopost[who]->zd.numan : BTYRQ_abpqmcdu_TA1D();
+    return formatted("%.*s   ", room_number_length(), conv_8Dig_5Dig_h(number, true).c_str());
+}
+
+int getv24_rev(int kind) {
+    constexpr int no_port = 255;
+    switch (kind) {
+        case wakeup_printer:
+            return v24_rev;
+        case first_hotel_printer:
+            return donhotel != nullptr ? donhotel->other_ports[second_wakeup_port] : no_port;
+        case second_hotel_printer:
+            return donhotel != nullptr ? donhotel->other_ports[third_wakeup_port] : no_port;
+        case message_printer:
+            return v24_ms;
+        default:
+            __CHECK__();
+    }
+}
