@@ -4,6 +4,7 @@
 
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
+#include "base/trace.h"
 #include "hardware/coupler.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/rack.h"
@@ -92,6 +93,7 @@ bool init_diff_term(int neqt) {
         freetel(member);
         return false;
     }
+    Trace("Create pseudo member equipment %d", neqt);
     member->typterm = analog_station;
     member->parts = has_station_data;
     member->neqt = neqt;
@@ -107,6 +109,7 @@ void reset_diff_term(int neqt) {
     if (neqt == -1) return;
     terminaison *zone = tabneph[neqt];
     if (zone == nullptr || zone->typterm != analog_station) return;
+    Trace("Delete pseudo member equipment %d", neqt);
     const int nulog = zone->nulog & 0xFFFF;
     ptdopost[nulog] = nullptr;
     freetel(static_cast<poste_tel *>(zone));
@@ -119,6 +122,7 @@ void reset_diff_terms(int first, int last) {
 }
 
 bool ini_fictive_term(int neqt, int nulog, const char *number, typterm kind) {
+    Trace("Create pseudo member equipment %d, nulog %d", neqt, nulog);
     if (!(kind == z_modem ? table_free_nulog_z_modem : table_free_nulog_z_afu).contains(nulog)) trap();
     if (!ok_ini_zone_poste(nulog, 12)) return false;
     poste_tel *subscriber = ptdopost[nulog];
@@ -132,18 +136,22 @@ bool ini_fictive_term(int neqt, int nulog, const char *number, typterm kind) {
     zd.typterm_set = kind;
     zd.n_standard = 0;
     init_state_in_serv(neqt);
+    Trace("ini_fictive_term OK");
     return true;
 }
 
 void delete_fictive_term(int nulog) {
+    Trace("delete_fictive_term nulog = %d", nulog);
     poste_tel *subscriber = ptdopost[nulog];
     tabneph[subscriber->neqt] = &term_resu;
+    if (subscriber->zd.pt_zmg_link != nullptr) Trace("Liberation memoire rallonge z_mg");
     freetel(subscriber->zd.pt_zmg_link);
     freetel(subscriber);
     ptdopost[nulog] = nullptr;
 }
 
 bool create_fictive_mcdu(int nulog, const char *number) {
+    Trace("create_fictive_mcdu nulog = %d, numan = %s", nulog, number);
     c_Tsl_Global_Status station;
     station.apl = common_plan;
     station.type = tsl_local;
@@ -152,12 +160,17 @@ bool create_fictive_mcdu(int nulog, const char *number) {
     return Tsl->Create_Number(number, station).state == tsl_created;
 }
 
-bool delete_fictive_mcdu(int nulog) { return Tsl->Delete_CH(ptdopost[nulog]->zd.numan).state == tsl_deleted; }
+bool delete_fictive_mcdu(int nulog) {
+    Trace("delete_fictive_mcdu nulog = %d", nulog);
+    return Tsl->Delete_CH(ptdopost[nulog]->zd.numan).state == tsl_deleted;
+}
 
 bool updateFictiveWithAssociatedEWFS(typterm kind, int nulog, int crystal, int coupler) {
     constexpr std::uint8_t modem_port = 126, analog_port = 122;
+    Trace("updateFictiveWithAssociatedEWFS");
     media_gateway_link *link = newtel<media_gateway_link>();
     if (link == nullptr) return false;
+    Trace("updateFictiveWithAssociatedEWFS for Z %s", kind == z_modem ? "modem" : "afu");
     *link = {static_cast<std::uint8_t>(crystal), static_cast<std::uint8_t>(coupler),
              kind == z_modem ? modem_port : analog_port};
     ptdopost[nulog]->zd.pt_zmg_link = link;
@@ -165,16 +178,24 @@ bool updateFictiveWithAssociatedEWFS(typterm kind, int nulog, int crystal, int c
 }
 
 bool updateAssociatedEWFSWithFictive(typterm kind, int nulog, int crystal, int coupler) {
+    Trace("updateAssociatedEWFSWithFictive");
     zdmg_cpl *gateway = varcpl[crystal][coupler].pt_assoc;
     if (gateway == nullptr) return false;
+    Trace("updateAssociatedEWFSWithFictive for Z %s", kind == z_modem ? "modem" : "afu");
     (kind == z_modem ? gateway->z_modem : gateway->z_afu) = static_cast<std::int16_t>(nulog);
     return true;
 }
 
 bool createFictifSubcri(typterm kind, int coupler, int position, int nulog, const char *number) {
+    Trace("createFictifSubcri");
     const cpl_param *board = varcpl[num_crystal_hybrid][coupler].pt_param;
-    if (board == nullptr || position > board->last_term) return true;
-    const int neqt = TradAdrPhysNeqt(num_crystal_hybrid, coupler, 0, position);
-    return neqt != -1 && tabneph[neqt] == &term_resu && ini_fictive_term(neqt, nulog, number, kind) &&
-           create_fictive_mcdu(nulog, number);
+    if (board != nullptr && position <= board->last_term) {
+        const int neqt = TradAdrPhysNeqt(num_crystal_hybrid, coupler, 0, position);
+        if (neqt == -1 || tabneph[neqt] != &term_resu || !ini_fictive_term(neqt, nulog, number, kind))
+            return false;
+        Trace("Apres ini_fictive_term");
+        if (!create_fictive_mcdu(nulog, number)) return false;
+    }
+    Trace("createFictifSubcri OK");
+    return true;
 }

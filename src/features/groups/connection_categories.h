@@ -10,7 +10,7 @@ struct category_segments {
 };
 inline remanent_table<category_segments> tab_cnxclu;  // by category; the last one is for calls without any
 
-inline std::int16_t default_cnxclu;  // the category of a call whose segment is of none
+inline std::int16_t default_cnxclu;  // the default category, the highest one at most
 
 bool clu_arrivee_existant(const cl_clu &segment, std::int16_t *category);  // -1 for a segment of none
 

@@ -1,7 +1,5 @@
 #include "features/groups/group_call_objects.h"
 
-#include <memory>
-
 #include "attendant/conferences/circuit_localization.h"
 #include "attendant/conferences/joined_conference.h"
 #include "attendant/radio/radio_user.h"
@@ -16,9 +14,8 @@ template <class Object>
 bool create_objects(remanent_table<Object *> &table, int last) {
     if (!table.allocate(0, last)) return false;
     for (int number = 0; number <= last; ++number) {
-        table[number] = newtel<Object>();
+        table[number] = new_group_call<Object>(number);
         if (table[number] == nullptr) return false;
-        std::construct_at(table[number], number);
     }
     return true;
 }

@@ -1,7 +1,5 @@
 #include "features/groups/radio_conference.h"
 
-#include <memory>
-
 #include "attendant/radio/radio_registry.h"
 #include "base/byte.h"
 #include "base/incidents.h"
@@ -31,11 +29,11 @@ void load_servers() {
     yrd_server_table row;
     load_unguarded(row, "YRDSERV", [&] {
         YRDServer *&server = table_yrd_server[row.yrd_server_index];
-        server = newtel<YRDServer>();
+        server = new_group_call<YRDServer>(row.yrd_server_index);
         if (server == nullptr)
             report_no_memory("YRDSERV", 1);
         else
-            take_row(row, *std::construct_at(server, +row.yrd_server_index));
+            take_row(row, *server);
         return server != nullptr;
     });
 }
