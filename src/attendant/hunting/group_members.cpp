@@ -1,9 +1,9 @@
 #include "attendant/hunting/group_members.h"
 
-#include <algorithm>
-
 #include "base/incidents.h"
 #include "check/maxima.h"
+#include "features/calls/callbacks.h"
+#include "features/calls/reachability.h"
 #include "terminals/station.h"
 
 namespace {
@@ -93,6 +93,19 @@ void autrtete(typgpbx *group) {
         group->head = 1;
     else if (group->is_active(first))
         group->head = static_cast<std::uint8_t>(first);
+}
+
+void ote_rasgo(int number) {
+    std::int16_t &zone = p_tagpbx[number].callback_index;
+    if (!ptzrappel.contains(zone)) return;
+    const auto entries = ptzrappel[zone].entries;  // a copy: the zone goes with its last request
+    for (const callback_entry &entry : entries) {
+        if (!entry.zroccup || entry.by_number || entry.cod_rappel != callback_on_hunt_group) continue;
+        poste_tel *requester = record_at(ptdopost, entry.nuloarap);
+        if (requester == nullptr || pos_paok(entry.nuloarap)) continue;
+        effrap(&zone, callback_on_hunt_group, entry.nuloarap, -1);
+        effrap(&requester->zd.callback_index, callback_on_hunt_group, number, -1);
+    }
 }
 
 // The last entry is never given out; so there is a table even when no member is allowed.

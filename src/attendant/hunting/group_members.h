@@ -20,6 +20,9 @@ void desaffect_net_in_pbx(int entry, int group);
 int deftete(int first, int count, const typgpbx &group);
 void autrtete(typgpbx *group);  // hunting starts at the first active position
 
+// Erases, on both sides, the requests to be called back that reachable stations have left on the group.
+void ote_rasgo(int group);
+
 // Allocates p_netsetpbx. A failure is reported with `caller`.
 bool create_tabnetset(int caller);
 inline void init_empty_netsetpbx(gpbx_network *entry) { *entry = {}; }
