@@ -1,0 +1,105 @@
+#include "acd/agents/business_keys.h"
+
+#include "acd/agents/agent_keys.h"
+#include "acd/agents/line_numbers.h"
+#include "acd/test_call_centre.h"
+#include "support/printed.h"
+#include "terminals/service_state.h"
+
+namespace {
+
+class keys_of_agents : public with_call_centre {
+  protected:
+    static typ_keyinfo &program(int station, int key, int function, int group = 0) {
+        ralpost &keys = *data_of(station).pt_rall;
+        keys.typtou[key] = function_key;
+        keys.infotou[key].genrtou = static_cast<std::uint8_t>(function);
+        keys.infotou[key].grp = static_cast<std::uint8_t>(group);
+        keys.infotou[key].inf_num = -1;
+        return keys.infotou[key];
+    }
+    // Agent 1 gets the business keys 2 and 4 and the ACD line 3.
+    static typ_spe_ag &employ_with_lines() {
+        data_of(1).postmultil = true;
+        for (const int key : {2, 3, 4}) program(1, key, multi_line_key).second_line = key == 3;
+        ACD_Alloc_MultiKeys(&agent_data(1), 28);
+        return employ(1, 0);
+    }
+    static void set_state(int key, int state) { ACD_SetCallingState(1, static_cast<typ_AgCallingState>(state), key); }
+};
+
+TEST_F(keys_of_agents, the_lines_of_an_agent_are_told_apart) {
+    employ_with_lines();
+    int key;
+    EXPECT_TRUE(ACD_IsAgMulti_Libre(1, &key));
+    EXPECT_EQ(key, 3);
+    EXPECT_FALSE(ACD_IsAgMulti(2) || ACD_IsAgMulti(-1) || ACD_IsAgMulti(tagged_trunk(1)));
+    EXPECT_FALSE(ACD_IsMultiAgAcdLine(11, 2) || ACD_IsMultiAgAcdLine(11, 99));
+
+    set_state(2, calling_ringing);  // as only the ACD line rings
+    set_state(4, 9);
+    EXPECT_TRUE(AcdOrPrivRingOnBusinessKey(1, &key));
+    EXPECT_EQ(key, 4);
+    set_state(3, 12);
+    EXPECT_FALSE(ACD_CCDCallConvOnBusinessKey(1));
+    EXPECT_FALSE(ACD_IsMmcduBusyOnLineNoACD(1));
+    data_of(1).pt_rall->infotou[4].inf_num = 5;
+    EXPECT_TRUE(ACD_IsMmcduBusyOnLineNoACD(1));
+    ACD_InitCallingState(1, 4);
+    EXPECT_FALSE(ACD_IsMmcduBusyOnLineNoACD(1));
+
+    const std::string printed = printed_by([] { printed_by([] { set_state(29, 9); }, stderr); });
+    EXPECT_TRUE(printed.starts_with("ACD_SetCallingState (AgLogNum 1,  Key 29) : ERROR")) << printed;
+}
+
+TEST_F(keys_of_agents, a_group_may_ring_an_agent_who_is_on_a_business_key) {
+    typ_spe_ag &agent = employ_with_lines();
+    const struct {
+        int own_state, on_line, on_business_key, last_key;
+        agent_fitness plain, rung_when_busy;
+    } cases[] = {
+        {3, 3, 3, no_line_key, agent_can_take, agent_can_take}, {3, 28, 3, 3, agent_can_take, agent_can_take},
+        {3, 12, 3, 3, agent_busy, agent_busy},                  {43, 3, 3, 3, agent_busy, agent_busy},
+        {3, 3, 3, 2, agent_busy, agent_can_take},               {3, 3, 26, 3, agent_busy, agent_can_take},
+        {21, 3, 3, 2, agent_busy, agent_can_take},              {21, 3, 3, 3, agent_busy, agent_busy},
+        {32, 3, 3, 3, agent_busy, agent_busy}};
+    for (const auto &row : cases) {
+        agent.calling_state = static_cast<typ_AgCallingState>(row.own_state);
+        set_state(3, row.on_line);
+        set_state(2, row.on_business_key);
+        agent.previous_key = static_cast<std::uint8_t>(row.last_key);
+        for (const bool rung : {false, true}) {
+            group().agents.AcdCallOnBusyAg = rung;
+            EXPECT_EQ(ACD_IsAgentOK(1), rung ? row.rung_when_busy : row.plain) << &row - cases << rung;
+        }
+    }
+}
+
+TEST_F(keys_of_agents, the_keys_of_a_group_and_of_a_pilot_are_refreshed) {
+    for (const int agent : {1, 2, 3, 4}) employ(agent, 0);
+    anchor().current = 3;
+    program(3, 5, group_withdrawal_key, 9);
+    const typ_keyinfo &last = program(3, 6, group_withdrawal_key, 9);
+    const typ_keyinfo &out_of_service = program(4, 5, group_withdrawal_key);
+    ptdopost[4]->etat = horserv;
+    // Supervisors have a key for each group.
+    group().agents.supervisors[0].station = 5;
+    group().agents.supervisors[1].station = 6;
+    program(5, 7, group_withdrawal_key, 0);
+    program(5, 8, group_withdrawal_key, 9);
+
+    ACD_icone_gt_close(1, 0, key_active);
+    EXPECT_EQ(events(), "13:63(6,0) 12:67(0,0) 15:63(7,0) ");
+    EXPECT_EQ(out_of_service.etat_tou, key_active);
+    ACD_IconGTClose(3, 0, icon_as_it_is, false);
+    EXPECT_EQ(events(), "13:63(6,0) ");
+    EXPECT_EQ(last.etat_tou, key_active);
+
+    for (const int station : {1, 2, 6}) program(station, 9, group_entry_key, 150);
+    data_of(2).typterm = kkwe_set;
+    ACD_icone_rvg_pilote(150);
+    ACD_icone_rvg_pilote(151);
+    EXPECT_EQ(events(), "11:63(9,0) 16:63(9,0) ");
+}
+
+}  // namespace

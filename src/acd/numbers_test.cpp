@@ -1,0 +1,136 @@
+#include "acd/numbers.h"
+
+#include <set>
+
+#include "acd/distribution/checks.h"
+#include "acd/distribution/group_options.h"
+#include "acd/events.h"
+#include "acd/operator_kinds.h"
+#include "acd/test_call_centre.h"
+#include "check/country_tables.h"
+#include "terminals/stations/station_loader.h"
+
+namespace {
+
+using acd_numbers = with_call_centre;
+
+TEST_F(acd_numbers, a_directory_number_leads_to_its_object) {
+    plan(7300, tsl_local, local_resource_group, 8);
+    plan(7400, tsl_local, local_pilot, 9);
+    for (const int pg : {0, 1, 2}) plan(7600 + pg, tsl_local, local_processing_group, pg);
+    add_pg(1, pg_forwarding);
+    for (const int nulog : {1, 2, 3, 4, 50}) plan(2000 + nulog, tsl_local, local_station, nulog);
+    data_of(2).typ_acd = acd_supervisor;
+    data_of(3).typ_acd = acd_professional;
+    data_of(4).typ_acd = acd_voice_server;
+    const auto private_of_1 = [](const char *text) { return Private_Number(text, 1); };
+    const std::tuple<int (*)(const char *), const char *, int> cases[] = {
+        {Rg_Number, "7300    ", 8},  {Rg_Number, "73001", -1},    {Rg_Number, "7400", -1},     {Rg_Number, "", -1},
+        {Pi_Number, "7400 ", 9},     {Pg_Number, "7602", 2},      {ACD_PgAg, "7600", 0},       {ACD_PgAg, "7601", -1},
+        {ACD_PgAg, "7602", -1},      {Superv_Number, "2002", 2},  {Superv_Number, "2001", -1}, {Superv_Number, "2050", -1},
+        {private_of_1, "2001", 1},   {private_of_1, "2002", -1},  {private_of_1, "2003", 3},   {private_of_1, "2004", -1},
+        {private_of_1, "2050", -1}};
+    for (const auto &[index_of, text, index] : cases) EXPECT_EQ(index_of(text), index) << text;
+}
+
+TEST_F(acd_numbers, resource_groups_get_200_equipment_numbers_that_no_process_has) {
+    tab_rgNeqt.reset();
+    std::set<int> offsets;
+    for (int rg = 0; rg < resource_groups; ++rg) offsets.insert(ACD_GetFirstRgNeqtFree() - acd_process_neqt(0));
+    EXPECT_EQ(ACD_GetFirstRgNeqtFree(), -1);
+    EXPECT_EQ(offsets.size(), 200U);
+    EXPECT_EQ(*offsets.begin(), 443);
+    EXPECT_EQ(*offsets.upper_bound(492), 502);
+    EXPECT_EQ(*offsets.upper_bound(551), 554);
+    EXPECT_EQ(*offsets.rbegin(), 653);
+}
+
+TEST_F(acd_numbers, the_role_of_a_pilot) {
+    for (const int rg : {3, 6}) add_rg(rg, rg_virtual_queue);
+    add_rg(4, rg_waiting_room);
+    add_rg(5, rg_virtual_room);
+    const auto role = [](std::initializer_list<int> groups) {
+        add_pilot(0, groups);
+        return ACD_GetPilotRole(0);
+    };
+    EXPECT_EQ(role({}), pilot_without_group);
+    EXPECT_EQ(role({-1, 5}), virtual_pilot);
+    EXPECT_EQ(role({3, 5}), virtual_pilot);
+    EXPECT_EQ(role({3, 4}), ordinary_pilot);
+    EXPECT_EQ(role({3, 6}), ordinary_pilot);
+}
+
+TEST_F(acd_numbers, agents_are_found_behind_an_unused_agent_number) {
+    std::ranges::fill(corresp_table, -1);
+    corresp_table[4999] = 2;
+    typ_spe_ag &agent = employ(2, 0, {7});
+    agent.mes_gpres = 30;
+    agent.vgf_gpres = 31;
+    EXPECT_TRUE(IsSkillUsed(7));
+    EXPECT_FALSE(IsSkillUsed(8));
+    std::int16_t guide;
+    EXPECT_FALSE(IsPresGuideDef(2, 30, &guide));
+    EXPECT_TRUE(IsPresGuideDef(1, 30, &guide));
+    EXPECT_EQ(guide, 31);
+    EXPECT_EQ(SauvSkill(agent)[0].skill, 7);
+    EXPECT_EQ(SauvSkill(agent)[1].skill, -1);
+}
+
+TEST_F(acd_numbers, what_names_no_station_is_no_operator) {
+    EXPECT_TRUE(ACD_IsOperateur(tagged_station(1)));
+    check_nulog = false;
+    for (const int nulog : {-1, 0, currMaxUser + 1, tagged_trunk(1)}) {
+        EXPECT_FALSE(ACD_IsOperateur(nulog) || ACD_IsACDSet(nulog) || ACD_IsLogged(nulog) || ACD_IsHSLogged(nulog) ||
+                     ACD_IsOperatorACR(nulog) || ACD_Is_Not_Only_CCDn(nulog) || ACD_IsOperatorZJQ(nulog))
+            << nulog;
+    }
+    check_nulog = true;
+
+    add_pg(1, pg_ccdn_agents);
+    typ_spe_ag &agent = employ(1, 1);
+    agent.att_pg_bitmap.set(0);
+    EXPECT_TRUE(ACD_IsAgentCCDn(1));
+    EXPECT_FALSE(ACD_Is_Not_Only_CCDn(1));
+    data_of(1).typ_acd = acd_supervisor;
+    EXPECT_TRUE(ACD_Is_Not_Only_CCDn(1));
+}
+
+TEST_F(acd_numbers, a_node_is_reached_twice_through_another_group_of_a_waiting_room) {
+    add_rg(0, rg_waiting_queue);
+    add_rg(4, rg_waiting_room);
+    for (const int pg : {1, 2, 3}) {
+        auto &anchor = add_pg(pg, pg_remote).remote_anchor.emplace(1);
+        anchor.Insert(new_box<RemBox>(0));
+        anchor.head()->node = pg == 3 ? -1 : 7;
+        connect(0, pg);
+    }
+    connect(4, 1);
+    connect(4, 3);
+    EXPECT_FALSE(IsNodeReachableTwice(7, 1));
+    EXPECT_FALSE(IsNodeReachableTwice(-1, 1));
+    connect(4, 2);
+    EXPECT_TRUE(IsNodeReachableTwice(7, 1));
+}
+
+TEST_F(acd_numbers, what_management_may_enter) {
+    plan(100, tsl_local, local_automated_attendant, 0);
+    for (const int pg : {0, 1}) plan(7600 + pg, tsl_local, local_processing_group, pg);
+    add_pg(1, pg_waiting_voice_servers);
+    for (const char *text : {"", "100", "7601"}) EXPECT_TRUE(ACD_CheckWtdAdd(text)) << text;
+    for (const char *text : {"7600", "76011", "999"}) EXPECT_FALSE(ACD_CheckWtdAdd(text)) << text;
+
+    add_rg(0, rg_waiting_queue);
+    guide_tbl[518].type = dynamic_guide;
+    guide_tbl[518].dyn_guide = tells_position;
+    guide_tbl[519].type = guide_on_board;
+    EXPECT_TRUE(ACD_GuideDynWQAutorise(518, 0));
+    EXPECT_FALSE(ACD_GuideDynWQAutorise(518, -1));
+    EXPECT_TRUE(guide_synchro_actif(518, 1));
+    EXPECT_FALSE(guide_synchro(519) || guide_synchro(2258) || guide_synchro(-1));
+
+    std::string packed;
+    for (const char *text : {"123", "*#", "D0"}) compressNum(text, &packed);
+    EXPECT_EQ(packed, "\3\x12\x30\2\xEF\2\xD0");
+}
+
+}  // namespace
