@@ -1,5 +1,5 @@
-// A full call distribution: the free-wait-time lists of all resource groups, and the contexts of all that can send
-// calls to another node.
+// A full call distribution: the free-wait-time lists of all resource groups, and the contexts of all that can
+// send calls to another node.
 #include <algorithm>
 #include <cstdio>
 

@@ -25,18 +25,20 @@ TEST_F(acd_numbers, a_directory_number_leads_to_its_object) {
     data_of(4).typ_acd = acd_voice_server;
     const auto private_of_1 = [](const char *text) { return Private_Number(text, 1); };
     const std::tuple<int (*)(const char *), const char *, int> cases[] = {
-        {Rg_Number, "7300    ", 8},  {Rg_Number, "73001", -1},    {Rg_Number, "7400", -1},     {Rg_Number, "", -1},
-        {Pi_Number, "7400 ", 9},     {Pg_Number, "7602", 2},      {ACD_PgAg, "7600", 0},       {ACD_PgAg, "7601", -1},
-        {ACD_PgAg, "7602", -1},      {Superv_Number, "2002", 2},  {Superv_Number, "2001", -1}, {Superv_Number, "2050", -1},
-        {private_of_1, "2001", 1},   {private_of_1, "2002", -1},  {private_of_1, "2003", 3},   {private_of_1, "2004", -1},
-        {private_of_1, "2050", -1}};
+        {Rg_Number, "7300    ", 8}, {Rg_Number, "73001", -1},    {Rg_Number, "7400", -1},
+        {Rg_Number, "", -1},        {Pi_Number, "7400 ", 9},     {Pg_Number, "7602", 2},
+        {ACD_PgAg, "7600", 0},      {ACD_PgAg, "7601", -1},      {ACD_PgAg, "7602", -1},
+        {Superv_Number, "2002", 2}, {Superv_Number, "2001", -1}, {Superv_Number, "2050", -1},
+        {private_of_1, "2001", 1},  {private_of_1, "2002", -1},  {private_of_1, "2003", 3},
+        {private_of_1, "2004", -1}, {private_of_1, "2050", -1}};
     for (const auto &[index_of, text, index] : cases) EXPECT_EQ(index_of(text), index) << text;
 }
 
 TEST_F(acd_numbers, resource_groups_get_200_equipment_numbers_that_no_process_has) {
     tab_rgNeqt.reset();
     std::set<int> offsets;
-    for (int rg = 0; rg < resource_groups; ++rg) offsets.insert(ACD_GetFirstRgNeqtFree() - acd_process_neqt(0));
+    for (int rg = 0; rg < resource_groups; ++rg)
+        offsets.insert(ACD_GetFirstRgNeqtFree() - acd_process_neqt(0));
     EXPECT_EQ(ACD_GetFirstRgNeqtFree(), -1);
     EXPECT_EQ(offsets.size(), 200U);
     EXPECT_EQ(*offsets.begin(), 443);
@@ -80,8 +82,9 @@ TEST_F(acd_numbers, what_names_no_station_is_no_operator) {
     EXPECT_TRUE(ACD_IsOperateur(tagged_station(1)));
     check_nulog = false;
     for (const int nulog : {-1, 0, currMaxUser + 1, tagged_trunk(1)}) {
-        EXPECT_FALSE(ACD_IsOperateur(nulog) || ACD_IsACDSet(nulog) || ACD_IsLogged(nulog) || ACD_IsHSLogged(nulog) ||
-                     ACD_IsOperatorACR(nulog) || ACD_Is_Not_Only_CCDn(nulog) || ACD_IsOperatorZJQ(nulog))
+        EXPECT_FALSE(ACD_IsOperateur(nulog) || ACD_IsACDSet(nulog) || ACD_IsLogged(nulog) ||
+                     ACD_IsHSLogged(nulog) || ACD_IsOperatorACR(nulog) || ACD_Is_Not_Only_CCDn(nulog) ||
+                     ACD_IsOperatorZJQ(nulog))
             << nulog;
     }
     check_nulog = true;

@@ -1,6 +1,6 @@
-// The operators of agents/test_operators.h with a numbering plan, groups, and calls that wait. Resource group n has
-// the number 7300 + n and the equipment 1000 + n, pilot n the number 7400 + n, processing group n 7600 + n, agent
-// n 2000 + n. Secondary rule 0 is in force.
+// The operators of agents/test_operators.h with a numbering plan, groups, and calls that wait. Resource group
+// n has the number 7300 + n and the equipment 1000 + n, pilot n the number 7400 + n, processing group n 7600
+// + n, agent n 2000 + n. Secondary rule 0 is in force.
 #pragma once
 
 #include <initializer_list>
@@ -115,7 +115,8 @@ class with_call_centre : public with_operators {
         return trunk;
     }
     // A call on a trunk that waits in a group, and that these agents could take.
-    static acd_caller &add_call(int neqt, int rg, std::initializer_list<int> agents = {}, bool priority = false) {
+    static acd_caller &add_call(int neqt, int rg, std::initializer_list<int> agents = {},
+                                bool priority = false) {
         acd_caller &call = *add_trunk(neqt).caller;
         call.phase = on_synchronised_guide;
         call.rg = call.rg_table[0] = static_cast<std::int16_t>(rg);
@@ -142,7 +143,8 @@ class with_call_centre : public with_operators {
     // The messages to the statistics since the last call, and their types as "13 21 ".
     std::vector<fixed_record> messages() {
         std::vector<fixed_record> sent;
-        for (const call_server_request &request : exchange.sent("ipcSend")) sent.push_back(record_of(request));
+        for (const call_server_request &request : exchange.sent("ipcSend"))
+            sent.push_back(record_of(request));
         std::erase_if(exchange.requests, [](const auto &request) { return request.sender == "ipcSend"; });
         return sent;
     }
@@ -158,7 +160,8 @@ class with_call_centre : public with_operators {
     static std::string elements_at(const fixed_record &message, std::size_t offset) {
         std::string elements;
         for (; !number_at(message, offset).empty(); offset += 10)
-            elements += formatted("%s:%d ", number_at(message, offset).c_str(), message.get<char>(offset + 9));
+            elements +=
+                formatted("%s:%d ", number_at(message, offset).c_str(), message.get<char>(offset + 9));
         return elements;
     }
 

@@ -4,6 +4,7 @@
 
 #include "acd/agents/agent_states.h"
 #include "acd/agents/line_numbers.h"
+#include "acd/agents/log_on.h"
 #include "acd/ccdn.h"
 #include "acd/events.h"
 #include "acd/operator_kinds.h"
@@ -12,7 +13,6 @@
 #include "features/calls/call_events.h"
 #include "terminals/keys/key_search.h"
 #include "terminals/keys/keys.h"
-#include "terminals/set_access.h"
 #include "terminals/set_traits.h"
 #include "terminals/stations/sub_devices.h"
 
@@ -169,7 +169,7 @@ int ACD_Nb_Max_Tou_Dispo(int station, int neqt) {
     const zdpost_tel &zd = ptdopost[station]->zd;
     int keys = traits_of(zd.typterm == xj2_set ? xj2_set : jq_qev_c_set).own_keys;
     if (zd.typterm == xj2_set && zd.typterm_mao == ip_qev_color_set) keys = keys_as_colour_set;
-    const int link = find_ind_tab_jq_typ(neqt);
+    const int link = getTabJqTypInd(neqt);
     if (link == -1 || zd.pt_rall == nullptr || zd.pt_rall->pt_subdev == nullptr) return keys;
     for (const typ_device place : {device_aom_1, device_aom_2, device_aom_3}) {
         const jq_device &own = (*zd.pt_rall->pt_subdev)[place], &on_link = tab_jq_typ[link + place];

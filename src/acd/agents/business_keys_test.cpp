@@ -25,7 +25,9 @@ class keys_of_agents : public with_call_centre {
         ACD_Alloc_MultiKeys(&agent_data(1), 28);
         return employ(1, 0);
     }
-    static void set_state(int key, int state) { ACD_SetCallingState(1, static_cast<typ_AgCallingState>(state), key); }
+    static void set_state(int key, int state) {
+        ACD_SetCallingState(1, static_cast<typ_AgCallingState>(state), key);
+    }
 };
 
 TEST_F(keys_of_agents, the_lines_of_an_agent_are_told_apart) {
@@ -57,12 +59,15 @@ TEST_F(keys_of_agents, a_group_may_ring_an_agent_who_is_on_a_business_key) {
     const struct {
         int own_state, on_line, on_business_key, last_key;
         agent_fitness plain, rung_when_busy;
-    } cases[] = {
-        {3, 3, 3, no_line_key, agent_can_take, agent_can_take}, {3, 28, 3, 3, agent_can_take, agent_can_take},
-        {3, 12, 3, 3, agent_busy, agent_busy},                  {43, 3, 3, 3, agent_busy, agent_busy},
-        {3, 3, 3, 2, agent_busy, agent_can_take},               {3, 3, 26, 3, agent_busy, agent_can_take},
-        {21, 3, 3, 2, agent_busy, agent_can_take},              {21, 3, 3, 3, agent_busy, agent_busy},
-        {32, 3, 3, 3, agent_busy, agent_busy}};
+    } cases[] = {{3, 3, 3, no_line_key, agent_can_take, agent_can_take},
+                 {3, 28, 3, 3, agent_can_take, agent_can_take},
+                 {3, 12, 3, 3, agent_busy, agent_busy},
+                 {43, 3, 3, 3, agent_busy, agent_busy},
+                 {3, 3, 3, 2, agent_busy, agent_can_take},
+                 {3, 3, 26, 3, agent_busy, agent_can_take},
+                 {21, 3, 3, 2, agent_busy, agent_can_take},
+                 {21, 3, 3, 3, agent_busy, agent_busy},
+                 {32, 3, 3, 3, agent_busy, agent_busy}};
     for (const auto &row : cases) {
         agent.calling_state = static_cast<typ_AgCallingState>(row.own_state);
         set_state(3, row.on_line);
@@ -73,6 +78,26 @@ TEST_F(keys_of_agents, a_group_may_ring_an_agent_who_is_on_a_business_key) {
             EXPECT_EQ(ACD_IsAgentOK(1), rung ? row.rung_when_busy : row.plain) << &row - cases << rung;
         }
     }
+}
+
+TEST_F(keys_of_agents, a_module_counts_when_the_set_has_the_same_and_it_has_answered) {
+    varcpl_rout.allocate(0, 0);
+    varcpl_rout[0][0].type_cpl = CPL_JQ;
+    tabeqt.allocate(0, 0);
+    tab_jq.allocate(0, 0);
+    tab_jq_typ.allocate(0, devices_per_link - 1);
+    ralpost &set = *data_of(1).pt_rall;
+    set.pt_subdev = newtel<bounded_array<jq_device, 1, 10>>();
+    for (const typ_device place : {device_aom_1, device_aom_2, device_aom_3}) {
+        tab_jq_typ[place] = (*set.pt_subdev)[place] = {0, 2, 29};
+        set.device_address[place] = place == device_aom_2 ? not_configured : 1;
+    }
+    tab_jq_typ[device_aom_3].type = 1;
+    EXPECT_EQ(ACD_Nb_Max_Tou_Dispo(1, 11), 28 + 40);
+    data_of(1).typterm_mao = ip_qev_color_set;
+    EXPECT_EQ(ACD_Nb_Max_Tou_Dispo(1, 11), 24 + 40);
+    data_of(1).typterm = jq_qev_c_set;
+    EXPECT_EQ(ACD_Nb_Max_Tou_Dispo(1, -1), 74);
 }
 
 TEST_F(keys_of_agents, the_keys_of_a_group_and_of_a_pilot_are_refreshed) {

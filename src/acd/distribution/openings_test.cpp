@@ -23,7 +23,7 @@ class openings : public with_call_centre {
 
 TEST_F(openings, a_group_opens_the_types_that_its_kind_serves) {
     const std::pair<typ_PgTyp, const char *> cases[] = {
-        {pg_agents, "0123"},           {pg_rerouting, "12"},   {pg_voice_guide, "12"},
+        {pg_agents, "0123"},          {pg_rerouting, "12"},   {pg_voice_guide, "12"},
         {pg_voice_servers, "012345"}, {pg_ccdn_agents, "12"}, {pg_waiting_voice_servers, "12"}};
     for (const auto &[kind, types] : cases) {
         add_pg(1, kind);
@@ -36,8 +36,11 @@ TEST_F(openings, a_group_opens_the_types_that_its_kind_serves) {
 TEST_F(openings, a_remote_group_serves_what_the_other_node_allows) {
     typ_pgrem &remote = add_pg(1, pg_remote).remote;
     connect_every_type(1);
-    const std::tuple<bool, bool, const char *> changes[] = {
-        {true, true, "012345"}, {true, false, "45"}, {false, false, "0123"}, {true, true, "012345"}, {false, true, "0123"}};
+    const std::tuple<bool, bool, const char *> changes[] = {{true, true, "012345"},
+                                                            {true, false, "45"},
+                                                            {false, false, "0123"},
+                                                            {true, true, "012345"},
+                                                            {false, true, "0123"}};
     for (const auto &[rooms, queues, types] : changes) {
         remote.serves_waiting_rooms = rooms;
         remote.serves_waiting_queues = queues;

@@ -44,7 +44,8 @@ TEST_F(priorities, the_lists_hold_all_that_is_connected_with_a_waiting_room) {
     for (const int pg : {1, 2}) add_pg(pg, pg_agents);
     add_pg(3, pg_remote);
     // Neither group 3 of either kind connects anything.
-    for (const auto &[rg, pg] : {std::pair{0, 0}, {1, 0}, {1, 1}, {4, 1}, {3, 1}, {3, 2}, {2, 2}, {0, 3}, {5, 3}})
+    for (const auto &[rg, pg] :
+         {std::pair{0, 0}, {1, 0}, {1, 1}, {4, 1}, {3, 1}, {3, 2}, {2, 2}, {0, 3}, {5, 3}})
         connect(rg, pg);
     EXPECT_EQ(lists_of(0), "0 1 4 / 0 1");
     EXPECT_EQ(lists_of(4), "4 1 0 / 1 0");

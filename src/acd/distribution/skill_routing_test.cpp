@@ -153,7 +153,8 @@ TEST_F(skill_routing, calls_that_an_agent_would_strand_keep_him_or_overflow) {
     EXPECT_TRUE(ACD_PgCloseTest_ACR(1));
 
     const auto overflows = [this] {
-        std::erase_if(exchange.requests, [](const auto &sent) { return record_of(sent).template get<short>(0) != 4261; });
+        std::erase_if(exchange.requests,
+                      [](const auto &sent) { return record_of(sent).template get<short>(0) != 4261; });
         return events();
     };
     EXPECT_EQ(overflows(), "");

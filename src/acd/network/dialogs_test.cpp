@@ -7,9 +7,9 @@
 #include "acd/events.h"
 #include "acd/network/ccdn_trunks.h"
 #include "acd/test_call_centre.h"
+#include "check/node_states.h"
 #include "check/system_options.h"
 #include "support/temporary_root.h"
-#include "check/node_states.h"
 
 namespace {
 
@@ -104,13 +104,14 @@ TEST_F(dialogs, a_source_connects_pauses_and_is_disconnected) {
         std::function<bool()> request;
         MessageType answer;
         ContextState state;
-    } steps[] = {{[&] { return source->sendCnxReq(true); }, connection_ack, ctx_ready},
-                 {[&] { return source->sendNotReadyReq(true); }, not_ready_ack, ctx_not_ready},
-                 {[&] { return source->sendReadyReq(true); }, ready_ack, ctx_ready},
-                 {[&] { return source->sendDcxReq(mao_interrupt, true); }, disconnection_ack, ctx_interrupted},
-                 {[&] { return source->sendDcxReq(mao_disconnect, true); }, disconnection_ack, ctx_reachable},
-                 {[&] { return source->sendCnxReq(false) && source->sendDcxReq(mao_delete, true); },
-                  disconnection_ack, ctx_free}};
+    } steps[] = {
+        {[&] { return source->sendCnxReq(true); }, connection_ack, ctx_ready},
+        {[&] { return source->sendNotReadyReq(true); }, not_ready_ack, ctx_not_ready},
+        {[&] { return source->sendReadyReq(true); }, ready_ack, ctx_ready},
+        {[&] { return source->sendDcxReq(mao_interrupt, true); }, disconnection_ack, ctx_interrupted},
+        {[&] { return source->sendDcxReq(mao_disconnect, true); }, disconnection_ack, ctx_reachable},
+        {[&] { return source->sendCnxReq(false) && source->sendDcxReq(mao_delete, true); }, disconnection_ack,
+         ctx_free}};
     for (const auto &step : steps) {
         ASSERT_TRUE(step.request()) << int{step.state};
         source->setCounterToMaxValue();
@@ -123,12 +124,15 @@ TEST_F(dialogs, a_source_connects_pauses_and_is_disconnected) {
 }
 
 TEST_F(dialogs, what_ends_a_dialog_in_each_state) {
-    EXPECT_EQ(changes(source, [&] { source->remoteNodeDown(); }), "1>7 2>7 3>5 4>7 8>7 9>7 10>7 11>7 12>7 15>0 16>7 17>7 ");
-    EXPECT_EQ(changes(destination, [&] { destination->remoteNodeDown(); }), "1>0 2>0 3>0 4>0 9>0 13>0 14>0 15>0 16>0 ");
+    EXPECT_EQ(changes(source, [&] { source->remoteNodeDown(); }),
+              "1>7 2>7 3>5 4>7 8>7 9>7 10>7 11>7 12>7 15>0 16>7 17>7 ");
+    EXPECT_EQ(changes(destination, [&] { destination->remoteNodeDown(); }),
+              "1>0 2>0 3>0 4>0 9>0 13>0 14>0 15>0 16>0 ");
     EXPECT_EQ(changes(destination, [&] { destination->sendDcxInd(); }), "1>0 2>0 4>0 14>0 ");
     EXPECT_EQ(changes(destination, [&] { destination->ACD_CtxReceive(message(disconnection_ack)); }),
               "1>13 3>13 9>13 14>13 15>13 ");
-    EXPECT_EQ(changes(source, [&] { source->ACD_CtxReceive(message(disconnection_ack)); }), "2>10 3>5 9>8 15>0 ");
+    EXPECT_EQ(changes(source, [&] { source->ACD_CtxReceive(message(disconnection_ack)); }),
+              "2>10 3>5 9>8 15>0 ");
 
     // A rerouting context without node and call needs no message.
     source->kind = rerouting_context;
@@ -216,8 +220,8 @@ TEST_F(dialogs, a_trunk_that_is_not_in_its_list_is_written_down_but_never_throug
     systemOption[228] = 1;
     for (const int neqt : {100, 11, -1}) EXPECT_FALSE(ACD_IsValidCCDnTrunkAndIsInCCDnList(neqt));
     const std::string written = root.read(file);
-    for (const char *fault : {"100 is not in CCDnlist, CCDn = 6103\nNextNeqt = 101\n", "11 is not valid : 13\n",
-                              "-1 is not valid\n"})
+    for (const char *fault : {"100 is not in CCDnlist, CCDn = 6103\nNextNeqt = 101\n",
+                              "11 is not valid : 13\n", "-1 is not valid\n"})
         EXPECT_NE(written.find("\nACD_IsValidCCDnTrunkAndIsInCCDnList : CCDnTrunk " + std::string(fault)),
                   std::string::npos);
 

@@ -4,8 +4,8 @@
 
 namespace {
 
-// The hunt groups 10 and 11 have the records 0 and 1, both supervised by station 6. Station 1 has position 6 of the
-// first. Five zones are free.
+// The hunt groups 10 and 11 have the records 0 and 1, both supervised by station 6. Station 1 has position 6
+// of the first. Five zones are free.
 class reception : public with_call_centre {
   protected:
     void SetUp() override {
@@ -36,7 +36,8 @@ class reception : public with_call_centre {
     static t_date at(std::int16_t hour, std::int16_t minute) { return {0, 0, minute, hour, 1, 1, 126}; }
     static std::string periods_of(const observed_periods &kept) {
         std::string text;
-        for (const observed_period &period : kept.periods) text += formatted("%d-%d ", period.start, period.end);
+        for (const observed_period &period : kept.periods)
+            text += formatted("%d-%d ", period.start, period.end);
         return text;
     }
 };
@@ -47,12 +48,12 @@ TEST_F(reception, zones_move_only_when_the_whole_change_can_be_made) {
         int index, have, want;
         bool done;
         const char *zones;
-    } changes[] = {{attazone, 0, 0, 3, true, "104"},    {attazone, 0, 3, 5, true, "104"},
-                   {attazone, 0, 5, 12, true, "302"},   {attazone, 1, 0, 11, false, "302"},
-                   {attazone, 1, 5, 6, false, "302"},   {attazone, 0, 12, 41, true, "302"},
-                   {attazone, 0, 0, 26, false, "302"},  {attazone, 0, 0, 25, true, "500"},
-                   {detazone, 0, 26, 1, false, "500"},  {detazone, 0, 25, 30, true, "500"},
-                   {detazone, 0, 25, 6, true, "203"},   {detazone, 0, 6, 0, true, "005"}};
+    } changes[] = {{attazone, 0, 0, 3, true, "104"},   {attazone, 0, 3, 5, true, "104"},
+                   {attazone, 0, 5, 12, true, "302"},  {attazone, 1, 0, 11, false, "302"},
+                   {attazone, 1, 5, 6, false, "302"},  {attazone, 0, 12, 41, true, "302"},
+                   {attazone, 0, 0, 26, false, "302"}, {attazone, 0, 0, 25, true, "500"},
+                   {detazone, 0, 26, 1, false, "500"}, {detazone, 0, 25, 30, true, "500"},
+                   {detazone, 0, 25, 6, true, "203"},  {detazone, 0, 6, 0, true, "005"}};
     for (const auto &row : changes) {
         EXPECT_EQ(row.change(row.index, row.have, row.want), row.done) << &row - changes;
         EXPECT_EQ(zones(), row.zones) << &row - changes;
@@ -129,7 +130,8 @@ TEST_F(reception, counters_that_are_too_high_are_lowered_to_the_trunks) {
     reseaux.allocate(3);
     ptddyjon.allocate(3);
     const std::pair<std::int8_t, std::int16_t> trunks[] = {{1, 4}, {1, 6}, {1, 29}, {-1, 4}};
-    for (int trunk = 0; trunk < 4; ++trunk) std::tie(ptddyjon[trunk].reception, reseaux[trunk].zd.state) = trunks[trunk];
+    for (int trunk = 0; trunk < 4; ++trunk)
+        std::tie(ptddyjon[trunk].reception, reseaux[trunk].zd.state) = trunks[trunk];
     ptacc[1].call_counters[2] = 5;
     EXPECT_EQ(AcdTrkCounters(1), 4 + (64 << 8));
     EXPECT_EQ(ptacc[1].call_counters[2], 2);

@@ -38,7 +38,9 @@ TEST_F(afe_messages, average_waits_are_as_long_as_they_need) {
     SendAFE_RgAverageWait();
     const auto sent = messages();
     EXPECT_EQ(sent.at(0).bytes(), "\0\0\x16\0\0\0\0\0"sv);
-    EXPECT_EQ(sent.at(1).bytes(), "\1\0\x16\0\1\0\0\0" "7302\0\0\0\0\0\0\0\0\x70\x11\1\0"sv);
+    EXPECT_EQ(sent.at(1).bytes(),
+              "\1\0\x16\0\1\0\0\0"
+              "7302\0\0\0\0\0\0\0\0\x70\x11\1\0"sv);
 }
 
 TEST_F(afe_messages, an_emergency_list_names_the_pilots_that_exist) {

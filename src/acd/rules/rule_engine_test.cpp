@@ -14,8 +14,9 @@
 
 namespace {
 
-// What the loaders build: the resource groups 0 and 1, each served by the forwarding group of its number under
-// secondary rule 0; under rule 1 only group 1 is. Every pilot has a main direction to group 0 and another to 1.
+// What the loaders build: the resource groups 0 and 1, each served by the forwarding group of its number
+// under secondary rule 0; under rule 1 only group 1 is. Every pilot has a main direction to group 0 and
+// another to 1.
 class rule_engine : public with_call_centre {
   protected:
     enum pilot { plain, with_closing_rule, forwarded, with_forwarding_rule, of_second_hundred = 150 };
@@ -25,22 +26,27 @@ class rule_engine : public with_call_centre {
         for (const int n : {0, 1}) {
             plan(7300 + n, tsl_local, local_resource_group, n);
             plan(7600 + n, tsl_local, local_processing_group, n);
-            database.insert("TAB_RG", "log_num, numan, type, pg0", {formatted("%d, '730%d', 1, '760%d'", n, n, n)});
+            database.insert("TAB_RG", "log_num, numan, type, pg0",
+                            {formatted("%d, '730%d', 1, '760%d'", n, n, n)});
             database.insert("TAB_PG", "pg_id, numan, type", {formatted("%d, '760%d', 2", n, n)});
             database.insert("TAB_PGFO", "pgfo_id, mcdu_for", {formatted("%d, '2001'", n)});
         }
         database.insert("TAB_SR_ST", "ru_id, state", {"0, 1", "1, 0", "2, 0"});
-        database.insert("TAB_SR_DI", "ru_id, rg_id, pg_id, state", {"0, 0, 0, 1", "0, 1, 1, 1", "1, 1, 1, 1"});
+        database.insert("TAB_SR_DI", "ru_id, rg_id, pg_id, state",
+                        {"0, 0, 0, 1", "0, 1, 1, 1", "1, 1, 1, 1"});
         database.insert("TAB_WTD", "wtd_id", {"0"});
-        for (const int pilot : {plain, with_closing_rule, forwarded, with_forwarding_rule, of_second_hundred}) {
-            database.insert("TAB_PIL", "pi_id, numan, rule_number, closer_rule, forward, forward_rule, rg0, rg1",
-                            {formatted("%d, '%d', 3, %d, %d, %d, '7300', '7301'", pilot, 7400 + pilot,
-                                       pilot == with_closing_rule, pilot == forwarded || pilot == with_forwarding_rule,
-                                       pilot == with_forwarding_rule)});
+        for (const int pilot :
+             {plain, with_closing_rule, forwarded, with_forwarding_rule, of_second_hundred}) {
+            database.insert(
+                "TAB_PIL", "pi_id, numan, rule_number, closer_rule, forward, forward_rule, rg0, rg1",
+                {formatted("%d, '%d', 3, %d, %d, %d, '7300', '7301'", pilot, 7400 + pilot,
+                           pilot == with_closing_rule, pilot == forwarded || pilot == with_forwarding_rule,
+                           pilot == with_forwarding_rule)});
             database.insert("TAB_PR_GU", "pi_id, ru_id, ru_name", {formatted("%d, 3, 'day'", pilot)});
-            database.insert("TAB_PR_DI",
-                            "pi_id, ru_id, rg_id, state_open, state_gfor, state_blo, used_blo_nor, used_blo_gfo",
-                            {formatted("%d, 3, 0, 1, 1, 1, 1, 1", pilot), formatted("%d, 3, 1, 1, 1, 1, 0, 0", pilot)});
+            database.insert(
+                "TAB_PR_DI",
+                "pi_id, ru_id, rg_id, state_open, state_gfor, state_blo, used_blo_nor, used_blo_gfo",
+                {formatted("%d, 3, 0, 1, 1, 1, 1, 1", pilot), formatted("%d, 3, 1, 1, 1, 1, 0, 0", pilot)});
         }
         for (const auto step : {initRgGroup, initPilot, initWtd, initPrimRules, initProceGroup, initSecRules})
             ASSERT_EQ(printed_by(step), "");
@@ -54,7 +60,8 @@ class rule_engine : public with_call_centre {
             const typ_pil &record = pilot_record(pilot);
             text += std::to_string(record.dyn_state);
             if (record.dyn_state != PI_FORWARDED) {
-                EXPECT_EQ(record.rule_closing, record.dyn_state != PI_OPEN && record.dyn_state != PI_FORWARD_OPEN);
+                EXPECT_EQ(record.rule_closing,
+                          record.dyn_state != PI_OPEN && record.dyn_state != PI_FORWARD_OPEN);
             }
         }
         return text;
@@ -76,13 +83,14 @@ class rule_engine : public with_call_centre {
         follow(n);
     }
 
-    test_database database{"TAB_RG",   "TAB_PIL",  "TAB_PR_GU", "TAB_PR_DI", "TAB_WTD",   "TAB_PG",   "TAB_PGAG",
-                           "TAB_PGRE", "TAB_PGRT", "TAB_PGFO",  "TAB_PGVG",  "TAB_SR_ST", "TAB_SR_DI"};
+    test_database database{"TAB_RG",   "TAB_PIL",   "TAB_PR_GU", "TAB_PR_DI", "TAB_WTD",
+                           "TAB_PG",   "TAB_PGAG",  "TAB_PGRE",  "TAB_PGRT",  "TAB_PGFO",
+                           "TAB_PGVG", "TAB_SR_ST", "TAB_SR_DI"};
 };
 
 TEST_F(rule_engine, pilots_follow_their_groups_however_these_close) {
-    for (const auto set_closed :
-         {by_hand, by_its_processing_group, by_its_direction<RG_SecDir_MAO>, by_its_direction<PG_SecDir_MAO>}) {
+    for (const auto set_closed : {by_hand, by_its_processing_group, by_its_direction<RG_SecDir_MAO>,
+                                  by_its_direction<PG_SecDir_MAO>}) {
         EXPECT_EQ(states(), "0045");
         set_closed(0, true);
         EXPECT_EQ(states(), "1246");
