@@ -13,6 +13,8 @@
 inline bool moc_ghot;  // there is one
 
 struct hotel_data {
+    base_string<40> text;  // with which the file begins
+
     // The link to the hotel's computer, from the database. Serial ports are 255 where there is none.
     std::uint8_t v24_ordi, v_secours;
     bool justchord, justadord, etachord, arrdepord, jusopord, mesmevord, mesrevord, messuitord, longjustord;

@@ -51,7 +51,7 @@ int respopre(int nulog, int group) {
         group, [nulog](const tm_accueil &record) { return nulog >= 0 && record.supervisor == nulog; });
 }
 
-bool poste_superv(int nulog) { return respopre(nulog, any_reception_group) != 0; }
+bool poste_superv(int nulog) { return superv(nulog); }
 
 bool touccagt(int nulog, int group, int other) {
     return agentpre(nulog, group) == 1 &&

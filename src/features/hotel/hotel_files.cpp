@@ -41,6 +41,7 @@ void take_hotel(const fixed_record &file) {
     moc_ghot = bit(50, 6);
     appel_chb = bit(50, 7);
     *donhotel = {
+        .text = file.text(0, 40),
         .v24_ordi = byte(45),
         .v_secours = byte(46),
         .justchord = bit(48, 0),

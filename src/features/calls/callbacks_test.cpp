@@ -1,0 +1,122 @@
+#include "features/calls/callbacks.h"
+
+#include <gtest/gtest.h>
+
+#include "features/calls/message_box.h"
+#include "features/test_stations.h"
+#include "support/printed.h"
+#include "trunks/trunk_groups.h"
+
+namespace {
+
+struct Callbacks : testing::Test, feature_exchange {
+    Callbacks() {
+        ptzrappel.allocate(1, 3);
+        ptzrappel[1].next_free = 2;
+        ptzrappel[2].next_free = 3;
+        idx_raplib = 1;
+        un_rappel = false;
+    }
+    static void request(std::int16_t *zone, typ_rap kind, int requester) {
+        ASSERT_TRUE(rap_pos(true, zone));
+        krv3_memorap(*zone, kind, requester, 0);
+    }
+};
+
+TEST_F(Callbacks, TheLampOfAnAnalogSetFollowsItsFirstAndLastMessage) {
+    zdpost_tel &zd = station(1, analog_station);
+    station(2);
+    EXPECT_TRUE(memomssa(2, 1, plain_message, 0) && memomssa(2, 1, plain_message, 0));
+    EXPECT_TRUE(memomssa(101, dialled(4000), voice_message));
+    EXPECT_EQ(nbr_mess(1), 2);
+    EXPECT_EQ(events(), (event_list{{101, 44, 33}}));
+    EXPECT_FALSE(mess_rap_voc(1));
+
+    EXPECT_TRUE(ef_mssag_nulog(1, dialled(2002)));
+    EXPECT_TRUE(mess_rap_voc(1) && ptzrappel[1].lampmess && events().empty());
+    EXPECT_TRUE(ef_mssag(101, dialled(4000)));
+    EXPECT_EQ(events(), (event_list{{101, 44, 34}}));
+    EXPECT_EQ(zd.callback_index, 0);
+    EXPECT_EQ(idx_raplib, 1);
+    EXPECT_FALSE(ef_mssag(1, 2));
+}
+
+TEST_F(Callbacks, AnyPortOfTheVoiceMailStandsForTheOthers) {
+    station(1);
+    station(2, voice_mail_port);
+    station(3, voice_mail_port);
+    group(1, {2, 3});
+    memomssa(2, 1, voice_message, 0);
+    memomssa(3, 1, voice_message, 0);
+    EXPECT_EQ(nbr_mess(1), 1);
+    EXPECT_TRUE(ef_mssag(1, 3));
+}
+
+TEST_F(Callbacks, AFullZoneAndAnEmptyPoolRefuse) {
+    std::int16_t zones[4] = {};
+    for (int requester = 1; requester <= 8; ++requester) request(&zones[0], callback_owed, requester);
+    EXPECT_FALSE(rap_pos(true, &zones[0]));
+    krv3_memorap(zones[0], callback_owed, 9, 0);
+    EXPECT_EQ(ptzrappel[1].entries[8].nuloarap, 9);
+
+    request(&zones[1], callback_asked, 1);
+    un_rappel = true;
+    EXPECT_FALSE(rap_pos(false, &zones[1]));
+    EXPECT_TRUE(rap_pos(true, &zones[1]) && rap_pos(false, &zones[2]));
+    EXPECT_FALSE(rap_pos(true, &zones[3]));
+}
+
+TEST_F(Callbacks, ADamagedPoolIsReportedAndItsFreeChainFoundAgain) {
+    ptzrappel[1].in_use = true;
+    std::int16_t zone = 0;
+    EXPECT_EQ(printed_by([&] { EXPECT_TRUE(rap_pos(true, &zone)); }), "ERROR 341 : 1 1 2\n");
+    EXPECT_EQ(zone, 2);
+    EXPECT_EQ(printed_by([] { EXPECT_FALSE(zrlib(3)); }), "ERROR 341 : 0 3 3\n");
+}
+
+TEST_F(Callbacks, WipingAZoneErasesTheOtherSides) {
+    zdpost_tel &asker = station(1), &asked = station(2);
+    ptzrasfo.allocate(1, 3);
+    idx_rasfolib = 3;
+    ptzrasfo[1].next = 2;
+    ptzrasfo[2].nulog = 1;
+    donfais trunks{};
+    trunks.first_rasfo = 1;
+    faisceaux[6] = &trunks;
+    request(&asker.callback_index, callback_asked, 2);
+    request(&asked.callback_index, callback_owed, 1);
+    request(&asker.callback_index, callback_on_hunt_group, 4);
+    request(&p_tagpbx[4].callback_index, callback_on_hunt_group, 9);
+    request(&asker.callback_index, callback_on_trunk_group, 6);
+    request(&asker.callback_index, network_callback_asked, 77);
+
+    wipe_rappel(&asker.callback_index, 1, 9);
+    faisceaux[6] = nullptr;
+    EXPECT_EQ(asker.callback_index + asked.callback_index + p_tagpbx[4].callback_index, 0);
+    EXPECT_TRUE(std::ranges::none_of(ptzrappel, &callback_zone::in_use));
+    EXPECT_EQ(std::tie(ptzrasfo[1].next, idx_rasfolib, ptzrasfo[2].next, ptzrasfo[2].nulog), std::tuple(0, 2, 3, -1));
+    EXPECT_EQ(events(), (event_list{{77, 108, 0}}));
+}
+
+TEST_F(Callbacks, AMessageThatOneRoomErasesLeavesTheWholeSuite) {
+    room(1);
+    secondary(1, 3).suiv_suit = 1;  // comes back
+    zdpost_tel &erasing = secondary(1, 2);
+    for (const int nulog : {1, 2, 3}) memomssa(9, nulog, plain_message, 0);
+    effrap(&erasing.callback_index, plain_message, 9, 102);
+    EXPECT_EQ(nbr_mess(1) + nbr_mess(2) + nbr_mess(3), 0);
+}
+
+TEST_F(Callbacks, TheBoxOfARoomShowsTheMostUrgentOfItsGuests) {
+    zdpost_tel &zd = room(1, {2, 3});
+    EXPECT_EQ(giv_box_state(101), no_message);
+    ptdopost[2]->zd.msg_counters[voice_mail_counter].state = old_messages_remain;
+    EXPECT_EQ(giv_box_state(101), old_messages_remain);
+    zd.msg_counters[4].state = new_messages_wait;
+    EXPECT_EQ(giv_box_state(-1, 1), new_messages_wait);
+    EXPECT_EQ(giv_box_state(-1, 1, true), old_messages_remain);
+    ptdopost[3]->zd.msg_counters[fax_counter].state = new_messages_wait;
+    EXPECT_EQ(giv_box_state(-1, 1, true), new_messages_wait);
+}
+
+}  // namespace

@@ -1,0 +1,115 @@
+#include "features/hotel/hotel_rooms.h"
+
+#include <gtest/gtest.h>
+
+#include "features/calls/option_names.h"
+#include "features/hotel/room_numbers.h"
+#include "features/test_stations.h"
+
+namespace {
+
+struct HotelRooms : testing::Test, feature_exchange {};
+
+TEST_F(HotelRooms, TheGuestsOfASuiteHangOnItsMainRoom) {
+    room(1, {10});
+    secondary(1, 2);
+    secondary(1, 3);
+    ptdopost[2]->typterm = s0_station;
+    room(4, {11, 12});
+    EXPECT_EQ(client_du_main(2), 10);
+    EXPECT_TRUE(chbr_avec_unseulclient(3) && plusduncli(4));
+    EXPECT_TRUE(propre_guest(3, 10));
+    EXPECT_FALSE(propre_guest(3, 11));
+    tab_forfait = {10, 0, 0, 0, 2};
+    ptdopost[10]->zd.nb_s0_days = 3;
+    EXPECT_TRUE(client_S0(10));
+    EXPECT_EQ(forfaits(10), 16);
+    ptdopost[10]->neqt = -1;
+    EXPECT_EQ(forfaits(10), 6);
+    previent_copain(1);
+    EXPECT_EQ(events(), (event_list{{103, 15, 43}}));
+}
+
+TEST_F(HotelRooms, WhichChangesOfASuiteAreRefused) {
+    room(1);
+    secondary(1, 2);
+    room(3, {10});
+    room(4).typterm = dect_set;
+    room(5);
+    secondary(5, 6).chb_main_second = 6;
+    const std::pair<suite_answer, int> answers[] = {
+        {t_add_main_suite(2), 2}, {t_add_main_suite(4), 9}, {t_add_main_suite(3), 0}, {t_supp_main_suite(3), 2},
+        {t_add_suite(1, no_hotel_station), 5}, {t_add_suite(1, 2), 4}, {t_add_suite(1, 1), 1}, {t_add_suite(1, 3), 3},
+        {t_add_suite(1, 5), 6}, {t_add_suite(5, 1), 0}, {t_supp_suite(1, 5), 7}, {t_supp_suite(1, 6), 10},
+        {t_supp_suite(1, 2), 0}};
+    for (const auto &pair : answers) EXPECT_EQ(pair.first, pair.second) << &pair - answers;
+}
+
+TEST_F(HotelRooms, TheModeSaysWhoStandsForACall) {
+    room(1, {10});
+    // For the room and for the guest: on displays, on the bill.
+    const std::pair<int, std::array<int, 4>> modes[] = {
+        {1, {1, 1, 1, 1}}, {12, {10, 10, 10, 10}}, {3, {1, 1, 10, 10}}, {7, {1, 10, 1, 10}}};
+    for (const auto &[mode, stations] : modes) {
+        systemOption[hotel_mode.instance] = static_cast<std::int16_t>(mode);
+        EXPECT_EQ((std::array{take_other_room(1), take_other_room(10), take_other_room_fact(1), take_other_room_fact(10)}), stations) << mode;
+    }
+}
+
+TEST_F(HotelRooms, AGuestGetsTheNumberThatHasRestedLongest) {
+    room(1, {10, 11, 12, 20});
+    tab_sda_cli = {{{{}, dialled(2999)}, {dialled(2010), dialled(2012)}}};
+    for (const auto &[guest, left] : {std::pair(10, 500), {11, 400}, {20, 0}}) {
+        ptdopost[guest]->zd.chbr_occ = false;
+        ptdopost[guest]->zd.dath_dep = left;
+    }
+    guest_number_kind given;
+    EXPECT_EQ(cherche_mcdu(did_number, &given), 11);
+    ptdopost[10]->zd.chbr_occ = ptdopost[11]->zd.chbr_occ = true;
+    EXPECT_EQ(cherche_mcdu(did_number, &given), no_hotel_station);
+    donhotel->other_kind_of_number = true;
+    EXPECT_EQ(cherche_mcdu(did_number, &given), 20);
+    EXPECT_EQ(given, internal_number);
+    EXPECT_EQ(number_value(conv_char_en_mcdu("20*1")), 0);
+}
+
+TEST_F(HotelRooms, WhereTheHotelsNumberLeads) {
+    EXPECT_EQ(rend_nlrenv(), hotel_number_leads_nowhere);
+    room(1);
+    station(2, voice_mail_port);
+    station(3, voice_mail_port);
+    typgpbx &ports = group(1, {2, 3});
+    plan(8000, tsl_network, 3, 1);
+    for (const auto &[number, answer] : {std::pair(2001, 1), {8000, -2}, {999, -1}, {7001, -3}}) {
+        donhotel->number = dialled(number);
+        EXPECT_EQ(rend_nlrenv(), answer) << number;
+    }
+    ports.head = 2;
+    EXPECT_EQ(recher_element_group(), 3);
+    ports.set_active(2, false);
+    EXPECT_EQ(recher_element_group(), 2);
+}
+
+TEST_F(HotelRooms, ShortNumbers) {
+    room(1);
+    hotel_computer.Pfx_Filter = dialled(39);
+    donhotel->Nb_Ch_Cli = 4;
+    EXPECT_EQ(conv_8Dig_5Dig_h(dialled(39123), true), "123     ");
+    EXPECT_EQ(conv_8Dig_5Dig_h(dialled(38123), true), "8123    ");
+    donhotel->prefix_filter_mode = prefix_is_kept;
+    EXPECT_EQ(conv_8Dig_5Dig_h(dialled(39123), true), "9123    ");
+
+    const std::pair<const char *, const char *> typed[] = {{" 123", "39123"}, {"2001", "2001"}, {"20011", "3920011"}, {"1234567", "1234567"}};
+    for (const auto &[text, whole] : typed) EXPECT_EQ(Trait_Pfx_Filter(text, dialled(39), 0, false, true), whole);
+    hotel_computer = {};
+}
+
+TEST_F(HotelRooms, NamesSurviveTheWayToTheSetsAndBack) {
+    const std::string name = "Andr\xE9 Wei\xDF \xC1";
+    EXPECT_EQ(hot_latin_to_jq(name), "Andr\x82 Wei\x17 \x07");
+    EXPECT_EQ(hot_jq_to_latin(hot_latin_to_jq(name)), name);
+    EXPECT_EQ(hot_latin_to_jq("\xD7"), "\xD7");
+    EXPECT_EQ(hot_jq_to_ascii_str("\x03\x82"), "fe");
+}
+
+}  // namespace

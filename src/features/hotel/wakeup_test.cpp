@@ -1,0 +1,142 @@
+#include "features/hotel/wakeup.h"
+
+#include <gtest/gtest.h>
+
+#include "features/calendar/time_zones.h"
+#include "features/calls/option_names.h"
+#include "features/hotel/wakeup_lists.h"
+#include "features/test_stations.h"
+#include "iptel/ip_domains.h"
+#include "iptel/managed_time_zones.h"
+#include "support/printed.h"
+#include "support/temporary_root.h"
+
+namespace {
+
+struct Wakeup : testing::Test, feature_exchange {
+    temporary_root root;
+
+    Wakeup() {
+        systemOption[wakeup_lists.instance] = 2;
+        managed_timezone_tab = {};
+        init_save_differed();
+        create_file("REVLIST.dat", "");
+        create_file("REVEIL.dat", "");
+        initreveil();
+        for (const int nulog : {1, 2, 3}) station(nulog);
+    }
+
+    static void program(int nulog, int minute, int list = 1) { ASSERT_TRUE(memreveil(nulog, &minute, by_console, list, 0)); }
+
+    // Today's and tomorrow's wake-ups together, whatever the time is now.
+    static std::vector<int> programmed(int number = 1) {
+        std::vector<int> stations;
+        const toutreveil_multi &list = *tab_ptrev_multi[number];
+        for (const int chain : {programmed_tomorrow, programmed_today})
+            for (int at = list.heads[chain]; !isvide(at); at = list.next(at)) stations.push_back(at);
+        return stations;
+    }
+
+    // The messages since the last call: code, kind and list.
+    std::string messages() {
+        std::string sent;
+        for (const call_server_request &request : exchange.sent("ipcSend")) {
+            const fixed_record message = record_of(request);
+            sent += formatted("%d/%d/%d ", message.get<std::int16_t>(14), message.get<std::int32_t>(20), message.get<std::uint8_t>(24));
+        }
+        exchange.requests.clear();
+        return sent;
+    }
+};
+
+TEST_F(Wakeup, ProgrammingKeepsTheOrderOfTimeAndOfArrival) {
+    program(1, 480);
+    const fixed_record ticket = record_of(exchange.requests.back());
+    EXPECT_EQ(ticket.text(26, 83) + ticket.text(112, 83), "2001       CONSOLE");
+    EXPECT_EQ(ticket.get<std::int16_t>(204), 480);
+    EXPECT_EQ(messages(), "35/0/1 34/1/1 ");
+    program(2, 420);
+    program(3, 420);
+    EXPECT_EQ(programmed(), (std::vector{2, 3, 1}));
+
+    messages();
+    program(2, 500);
+    EXPECT_EQ(messages(), "35/0/1 34/2/1 ");
+    memanurev(1, by_console, all_wakeup_lists);
+    EXPECT_EQ(messages(), "35/0/1 34/3/1 ");
+    EXPECT_EQ(programmed(), (std::vector{3, 2}));
+
+    int minute = 0;
+    EXPECT_FALSE(memreveil(1, &minute, by_console, 3, 0));
+    EXPECT_EQ(messages(), "");
+}
+
+TEST_F(Wakeup, AStationHasOneWakeupForAMinute) {
+    program(1, 420, 1);
+    program(1, 480, 2);
+    program(1, 420, 2);
+    EXPECT_EQ(programmed(1), std::vector{1});
+    EXPECT_TRUE(programmed(2).empty());
+}
+
+TEST_F(Wakeup, AChainThatComesBackIsEmptied) {
+    toutreveil_multi &list = *tab_ptrev_multi[1];
+    list.ajouter(1, 60, programmed_today, wakeup_programmed);
+    list.elements[1].next = 1;
+    EXPECT_EQ(printed_by([&] { list.ajouter(2, 90, programmed_today, 6); }), "ERROR 278 : 0 0 0\n");
+    EXPECT_EQ(programmed(), std::vector{2});
+    memanurev_multi(2, 1);
+    EXPECT_TRUE(programmed().empty()) << "state 6 is taken from every chain";
+
+    list.heads[ringing_today] = 1;
+    EXPECT_EQ(printed_by([&] { list.enlever(3, ringing_today); }), "ERROR 278 : 0 0 0\n");
+    EXPECT_TRUE(isvide(list.heads[ringing_today]));
+}
+
+TEST_F(Wakeup, DeferredSavesBecomeOneAndAFailureIsReported) {
+    set_save_differed();
+    set_save_differed();
+    savereveil(1);
+    savereveil(2);
+    reset_save_differed();
+    EXPECT_EQ(messages(), "");
+    reset_save_differed();
+    EXPECT_EQ(messages(), "35/0/0 ");
+    exchange.status["ipcSend"] = -3;
+    EXPECT_EQ(printed_by([] { prtransac(1, 2, 3.5F); }), "ERROR 266 : 4 6 0\n");
+}
+
+TEST_F(Wakeup, TheFilesRestoreWhatIsSoundAndCorrectTheRest) {
+    fixed_record header(32), element(24);
+    header.put<std::int32_t>(0, {2, 77, -2, -2, 3, -2, -2, 5000});
+    element.put<std::int32_t>(0, {3, 2, 5000});
+    element.put<std::int16_t>(12, {13507, 1441, 3, 0, 4, 3});
+    replace_file("REVLIST.dat", header.bytes());
+    replace_file("REVEIL.dat", element.bytes());
+    EXPECT_EQ(printed_by(initreveil), "ERROR 251 : FILE No 280  errno=-1 read\n");
+    EXPECT_EQ(programmed(2), std::vector{3});
+    const wakeup_element &read = tab_ptrev_multi[2]->elements[3];
+    EXPECT_EQ(std::tie(read.etats, read.requested, read.owner, read.attempts, read.WakeUpCyclical), std::tuple(6007, 0xFFFE, 3, 4, 0));
+    EXPECT_EQ(tab_ptrev_multi[2]->date, 77);
+}
+
+TEST_F(Wakeup, TimesAreThoseOfTheStationsZone) {
+    state_light system{}, eastern{};
+    system.types[0].offset = 3600;
+    eastern.types[0].offset = 9 * 3600;
+    managed_timezone_tab = {{&system, &eastern}};
+    dom_ip_tab[7].time_zone = 1;
+    zdpost_tel &zd = station(4, digital_station, jq_qev_c_set);
+    zd.ip_flag = true;
+    zd.pt_rall->pt_ral_ip->ip_phone = true;
+    zd.pt_rall->pt_ral_ip->ip_domain = 7;
+    program(4, 7 * 60 + 45);
+    EXPECT_EQ(stheur(tab_ptrev_multi[1]->heur(4)), "23:45  ");
+    client_info.twelve_hour_clock = true;
+    EXPECT_EQ(stheur_loc(23 * 60 + 45, 4, 1) + stheur(0) + stheur(780), "07:45AM12:00AM01:00PM");
+    client_info.twelve_hour_clock = false;
+    managed_timezone_tab = {};
+    dom_ip_tab[7].time_zone = 0;
+}
+
+}  // namespace
