@@ -11,7 +11,8 @@
 namespace {
 
 void report(const char *what, double measured, double allowed) {
-    std::printf("%-58s %8.1f ms (%.0f allowed)%s\n", what, measured, allowed, measured <= allowed ? "" : "   (missed)");
+    std::printf("%-58s %8.1f ms (%.0f allowed)%s\n", what, measured, allowed,
+                measured <= allowed ? "" : "   (missed)");
 }
 
 // With the counts that config.mao has from the factory; the Lis pool for 10,000 trunks.
@@ -21,13 +22,15 @@ void make_pools() {
     report("all CSTA pools", milliseconds([] {
                ini_csta_buf_tab();
                ini_lis_buf_tab();
-           }), 10);
+           }),
+           10);
     nbRoutingBuffer = INT16_MAX;
     report("a pool of 32,767 buffers, each taken and given back", milliseconds([] {
                fill_csta_pool(csta_routing);
                while (pRoutBufL->counts().free > 0) pRoutBufL->pop();
                for (CstaBufferBusyIterator busy(*pRoutBufL); busy.next() != nullptr;) busy.remove();
-           }), 10);
+           }),
+           10);
 }
 
 void walk_chains() {
@@ -35,7 +38,9 @@ void walk_chains() {
     currMaxUser = sets - 1;
     ptdopost.allocate(currMaxUser);
     Remanent_Translator_Initialization();
-    const auto number_of = [](int nulog) { return conv_char_en_mcdu(std::to_string(20'000 + nulog).c_str()); };
+    const auto number_of = [](int nulog) {
+        return conv_char_en_mcdu(std::to_string(20'000 + nulog).c_str());
+    };
     for (int nulog = 0; nulog < sets; ++nulog) {
         zdpost_tel &zd = (ptdopost[nulog] = newtel<poste_tel>())->zd;
         zd.numan = number_of(nulog);
@@ -53,15 +58,16 @@ void walk_chains() {
     double translating = 1e9, walking = 1e9;
     for (int round = 0; round < 5; ++round) {
         translating = std::min(translating, milliseconds([] {
-            for (int first = 0; first < sets; ++first)
-                for (int at = first; ptdopost[at]->zd.renvoi == forwarded_at_once;)
-                    at = destination_of(ptdopost[at]->zd.numdest).info;
-        }));
-        walking = std::min(walking, milliseconds([&] {
-            for (int nulog = 0; nulog < sets; ++nulog)
-                if (const zdpost_tel &zd = ptdopost[nulog]->zd; zd.renvoi == forwarded_at_once)
-                    loops += !pas_bourv(station_element, nulog, destination_of(zd.numdest));
-        }));
+                                   for (int first = 0; first < sets; ++first)
+                                       for (int at = first; ptdopost[at]->zd.renvoi == forwarded_at_once;)
+                                           at = destination_of(ptdopost[at]->zd.numdest).info;
+                               }));
+        walking =
+            std::min(walking, milliseconds([&] {
+                         for (int nulog = 0; nulog < sets; ++nulog)
+                             if (const zdpost_tel &zd = ptdopost[nulog]->zd; zd.renvoi == forwarded_at_once)
+                                 loops += !pas_bourv(station_element, nulog, destination_of(zd.numdest));
+                     }));
     }
     std::printf("translating 17,000 sets' chains of 500: %.1f ms; %d loops\n", translating, loops);
     report("walking them, beyond that", walking - translating, 10);

@@ -1,5 +1,5 @@
-// A small exchange for tests of the features. Station n has the number 2000 + n and the equipment 100 + n, hunt
-// group g the number 7000 + g.
+// A small exchange for tests of the features. Station n has the number 2000 + n and the equipment 100 + n,
+// hunt group g the number 7000 + g.
 #pragma once
 
 #include <algorithm>
@@ -137,7 +137,8 @@ struct feature_exchange : empty_exchange {
         event_list sent;
         for (const call_server_request &request : exchange.sent("tstpasm")) {
             const fixed_record block = record_of(request);
-            sent.emplace_back(block.get<std::int32_t>(4), block.get<std::int16_t>(0), block.get<std::int32_t>(8));
+            sent.emplace_back(block.get<std::int32_t>(4), block.get<std::int16_t>(0),
+                              block.get<std::int32_t>(8));
         }
         exchange.requests.clear();
         return sent;

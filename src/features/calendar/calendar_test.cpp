@@ -25,13 +25,16 @@ std::time_t local_clock(const char *text) {
 }
 
 TEST(Dates, LeapYearsAndTheEndsOfMonths) {
-    EXPECT_EQ((std::array{numberOfDaysInMonth(1900, 1), numberOfDaysInMonth(2000, 1), numberOfDaysInMonth(2023, 12)}), (std::array{28, 29, -1}));
+    EXPECT_EQ((std::array{numberOfDaysInMonth(1900, 1), numberOfDaysInMonth(2000, 1),
+                          numberOfDaysInMonth(2023, 12)}),
+              (std::array{28, 29, -1}));
     EXPECT_TRUE(isCorrectDate(2024, 1, 29) && isCorrectDate(2024, 1, 0));
     EXPECT_FALSE(isCorrectDate(2023, 1, 29) || isCorrectDate(0, 1, 1));
     EXPECT_EQ(diffTime(at("20231231235950"), at("20240101000010")), 20);
     EXPECT_EQ(diffTime(at("20240101000010"), at("20231231235950")), 0);
     EXPECT_EQ(giveNumberOfDays(at("20230228"), at("20240301")), 367);
-    for (const auto &[day, before] : {std::pair("20000301", "100 1 29"), {"20240101", "123 11 31"}, {"20230431", "0 0 0"}}) {
+    for (const auto &[day, before] :
+         {std::pair("20000301", "100 1 29"), {"20240101", "123 11 31"}, {"20230431", "0 0 0"}}) {
         const std::tm found = previousDay(at(day));
         EXPECT_EQ(formatted("%d %d %d", found.tm_year, found.tm_mon, found.tm_mday), before);
     }
@@ -62,7 +65,8 @@ TEST_F(Calendars, HolidaysOfOneYearAndOfEvery) {
     days.init(1 << 0 | 1 << 6);
     for (const char *day : {"20260714", "19701225", "19700301"}) days.insert(at(day));
     days.sort();
-    const std::pair<const char *, int> types[] = {{"20260714120000", 7}, {"20270714", 3}, {"20281225", 7}, {"20260711", 7}, {"20280229", 2}};
+    const std::pair<const char *, int> types[] = {
+        {"20260714120000", 7}, {"20270714", 3}, {"20281225", 7}, {"20260711", 7}, {"20280229", 2}};
     for (const auto &[day, type] : types) EXPECT_EQ(days.dayOfWeek(local_clock(day)), type) << day;
     for (int i = 3; i < 80; ++i) EXPECT_TRUE(days.insert(at("20300101")));
     EXPECT_FALSE(days.insert(at("20300101")));
@@ -75,7 +79,8 @@ TEST_F(Calendars, ATimeTableRunsRoundTheClock) {
     table.insert(1, 30, 1);
     table.insert(8, 0, 2);
     table.sort();
-    for (const auto &[second, list] : {std::pair(0, 3), {5400, 1}, {28799, 1}, {28800, 2}, {64800, 2}, {64801, 3}})
+    for (const auto &[second, list] :
+         {std::pair(0, 3), {5400, 1}, {28799, 1}, {28800, 2}, {64800, 2}, {64801, 3}})
         EXPECT_EQ(table.subRouteList(seconds_of_a_day + second), list) << second;
     for (int i = 3; i < 24; ++i) table.insert(20, i, 1);
     fault what;
@@ -115,7 +120,8 @@ struct TimeZones : testing::Test {
         const auto add = [&](std::int64_t number) {
             for (const int shift : {24, 16, 8, 0}) file += static_cast<char>(number >> shift);
         };
-        for (const std::size_t count : {changes.size(), std::size_t{2}, std::size_t{8}}) add(static_cast<std::int64_t>(count));
+        for (const std::size_t count : {changes.size(), std::size_t{2}, std::size_t{8}})
+            add(static_cast<std::int64_t>(count));
         for (const std::time_t change : changes) add(change);
         for (std::size_t i = 0; i < changes.size(); ++i) file += static_cast<char>(i % 2 == 0);
         add(3600);
@@ -155,10 +161,13 @@ TEST_F(TimeZones, TenChangesFromLastYearOnAnswerTheQuestions) {
 
 TEST_F(TimeZones, ADamagedFileIsRefusedAndTheZoneKeepsItsName) {
     const std::string sound = zone_file({1000});
-    const auto with_byte = [&](int offset, char value) { return std::string(sound).replace(offset, 1, 1, value); };
+    const auto with_byte = [&](int offset, char value) {
+        return std::string(sound).replace(offset, 1, 1, value);
+    };
     zone_state zone;
-    for (const std::string &file : {sound.substr(0, 40), sound.substr(0, sound.size() - 1), zone_file(std::vector<std::time_t>(371)),
-                                    with_byte(32, '\xFF'), with_byte(23, 1), with_byte(48, 2), with_byte(53, 2), with_byte(54, 9)}) {
+    for (const std::string &file :
+         {sound.substr(0, 40), sound.substr(0, sound.size() - 1), zone_file(std::vector<std::time_t>(371)),
+          with_byte(32, '\xFF'), with_byte(23, 1), with_byte(48, 2), with_byte(53, 2), with_byte(54, 9)}) {
         write("/zone", file);
         EXPECT_EQ(tzload("/zone", &zone), zone_unreadable);
     }

@@ -5,6 +5,7 @@
 #include "features/calls/message_box.h"
 #include "features/test_stations.h"
 #include "support/printed.h"
+#include "terminals/phones/phone_apps.h"
 #include "trunks/trunk_groups.h"
 
 namespace {
@@ -94,7 +95,8 @@ TEST_F(Callbacks, WipingAZoneErasesTheOtherSides) {
     faisceaux[6] = nullptr;
     EXPECT_EQ(asker.callback_index + asked.callback_index + p_tagpbx[4].callback_index, 0);
     EXPECT_TRUE(std::ranges::none_of(ptzrappel, &callback_zone::in_use));
-    EXPECT_EQ(std::tie(ptzrasfo[1].next, idx_rasfolib, ptzrasfo[2].next, ptzrasfo[2].nulog), std::tuple(0, 2, 3, -1));
+    EXPECT_EQ(std::tie(ptzrasfo[1].next, idx_rasfolib, ptzrasfo[2].next, ptzrasfo[2].nulog),
+              std::tuple(0, 2, 3, -1));
     EXPECT_EQ(events(), (event_list{{77, 108, 0}}));
 }
 
@@ -117,6 +119,26 @@ TEST_F(Callbacks, TheBoxOfARoomShowsTheMostUrgentOfItsGuests) {
     EXPECT_EQ(giv_box_state(-1, 1, true), old_messages_remain);
     ptdopost[3]->zd.msg_counters[fax_counter].state = new_messages_wait;
     EXPECT_EQ(giv_box_state(-1, 1, true), new_messages_wait);
+}
+
+TEST_F(Callbacks, AnIpSetLeavesOldFaxesToItsApplication) {
+    qev_app.allocate();
+    qev_app_sfk.allocate();
+    p_qev_phone_cos.allocate(0, 0);
+    zdpost_tel &zd = station(1, digital_station, jq_qev_c_set);
+    zd.msg_counters[fax_counter].state = old_messages_remain;
+    EXPECT_EQ(giv_box_state(101), old_messages_remain);
+
+    t_qev_appli_data application;
+    application.key = "WVRP";
+    application.self_declared = true;
+    application.key_position.fill(1);
+    qev_app.insert_app(application);
+    EXPECT_EQ(giv_box_state(101), no_message);
+    station(2).pt_rall->tandem = dialled(2001);
+    EXPECT_TRUE(is_zolvek_appli_active(2));
+    p_qev_phone_cos[0].DisplayNoAnswCall = true;
+    EXPECT_EQ(giv_box_state(101), old_messages_remain);
 }
 
 }  // namespace

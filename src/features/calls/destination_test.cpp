@@ -42,7 +42,8 @@ TEST_F(Destination, TheVoiceMailInEveryWay) {
     plan(8001, tsl_network, site_reseau, 9, remote_voice_mail);
     plan(8002, tsl_network, site_reseau, 9, remote_station);
     plan(8003, tsl_network, 3, 9, remote_voice_mail);
-    for (const int number : {7001, 8000, 8001}) EXPECT_TRUE(appel_mevo(destination_of(dialled(number)))) << number;
+    for (const int number : {7001, 8000, 8001})
+        EXPECT_TRUE(appel_mevo(destination_of(dialled(number)))) << number;
     for (const int number : {7002, 7003, 7004, 7005, 8002, 8003})
         EXPECT_FALSE(appel_mevo(destination_of(dialled(number)))) << number;
 
@@ -117,7 +118,8 @@ TEST_F(Destination, AGuestIsReachedAsHisRoomIs) {
 TEST_F(Destination, ATagIsTakenOffAnEquipmentNumber) {
     EXPECT_EQ(nuphmult(0x05000123), 0x123);
     fault what;
-    EXPECT_EQ(printed_by([&] { EXPECT_FALSE(run_guarded([] { nuphmult(currMaxEqt); }, what)); }), "ERROR 340 : 7 2000 2000\n");
+    EXPECT_EQ(printed_by([&] { EXPECT_FALSE(run_guarded([] { nuphmult(currMaxEqt); }, what)); }),
+              "ERROR 340 : 7 2000 2000\n");
 }
 
 TEST_F(Destination, EventsCarryTheirValues) {
@@ -125,7 +127,8 @@ TEST_F(Destination, EventsCarryTheirValues) {
     send_evt(7, 300, -1, 5);
     EXPECT_EQ(events(), (event_list{{7, 300, 0x04030201}, {7, 300, 0x0005FFFF}}));
     sendssevt_appli(1, 2, 3, 4, 5);
-    EXPECT_EQ(exchange.requests.at(0), (call_server_request{"xmon_appli", {2, 1, 3}, std::string("\4\0\5\0\0\0\0\0", 8)}));
+    EXPECT_EQ(exchange.requests.at(0),
+              (call_server_request{"xmon_appli", {2, 1, 3}, std::string("\4\0\5\0\0\0\0\0", 8)}));
 
     exchange.status["sendboit"] = 9;
     for (const std::uint8_t loaded : {1, 0}) {
@@ -152,7 +155,8 @@ TEST_F(Destination, TheGroupOfATerminalInAnOlderRack) {
     for (const auto &wanted : cases) {
         rack.us_type = static_cast<std::uint8_t>(wanted.us_type);
         const terminal_group found = autorisation(500 + wanted.terminal);
-        EXPECT_EQ(std::tie(found.type, found.group, found.rank), std::tie(wanted.type, wanted.group, wanted.rank))
+        EXPECT_EQ(std::tie(found.type, found.group, found.rank),
+                  std::tie(wanted.type, wanted.group, wanted.rank))
             << wanted.us_type << ", " << wanted.terminal;
     }
 }

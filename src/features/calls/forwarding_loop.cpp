@@ -90,9 +90,10 @@ class loop_walk {
     }
 
     bool follow(const BTYRQ_abpqmcdu_TA1D &number) {
-        c_Tsl_Tsl_Status status;
-        std::uint8_t line;
-        return !destinataire_loc_pbx(number, &status, &line) || new_pas_bourv(status, line);
+        const c_Tsl_Tsl_Status status = destination_of(number);
+        const poste_tel *station = appel_poste_local(status) ? fpt_post(status.info) : nullptr;
+        const bool second = station != nullptr && station->zd.postmultil && !(number == station->zd.numan);
+        return new_pas_bourv(status, second ? secondary_line : first_line);
     }
 
     bool leave_station(int nulog, const poste_tel &station, bool second) {

@@ -18,7 +18,8 @@ struct ForwardingLoop : testing::Test, feature_exchange {
         return zd;
     }
     static bool may_send(int nulog, int number, bool by_default = false) {
-        return pas_bourv(station_element, nulog, destination_of(dialled(number)), ligne_secondaire(dialled(number)), by_default);
+        return pas_bourv(station_element, nulog, destination_of(dialled(number)),
+                         ligne_secondaire(dialled(number)), by_default);
     }
 };
 
@@ -162,7 +163,8 @@ TEST_F(Diversion, WhoIsNotDiverted) {
     const int lent = currMaxStation + currMaxCustomer + 33;
     ip_set(lent);
     inihorserv();
-    for (const int nulog : {1, 2, 3, 4, 5, 6, 7, 10, lent}) EXPECT_EQ(forwarding(ptdopost[nulog]->zd), "1 4 2008") << nulog;
+    for (const int nulog : {1, 2, 3, 4, 5, 6, 7, 10, lent})
+        EXPECT_EQ(forwarding(ptdopost[nulog]->zd), "1 4 2008") << nulog;
 }
 
 TEST_F(Diversion, ValuesThatCannotBeSavedCountAsNoForwarding) {

@@ -39,7 +39,8 @@ TEST_F(CstaBuffers, AnExhaustedPoolIsReportedOnceUntilABufferComesBack) {
     const std::string incident = "ERROR 4033 : 76 105 115 0 0 0 0 0 0 0 0 0\n";
     CstaBuffer *taken[] = {pLisBufL->pop(), pLisBufL->pop(), pLisBufL->pop()};
     const auto run_dry = [] {
-        while (pLisBufL->pop() != nullptr) {}
+        while (pLisBufL->pop() != nullptr) {
+        }
         pLisBufL->pop();
     };
     EXPECT_EQ(printed_by(run_dry), incident);
@@ -78,7 +79,9 @@ TEST_F(CstaBuffers, StrangeAndForcedBuffersHarmNoPointer) {
     call->forcedDelete();
     printed_by([&] { call = &stranger; }, stderr);
     EXPECT_FALSE(call);
-    EXPECT_EQ(std::tuple(pCallRefBufL->counts().free, pCallRefBufL->counts().forced, pAssoBufL->counts().free), std::tuple(3, 1, 3));
+    EXPECT_EQ(
+        std::tuple(pCallRefBufL->counts().free, pCallRefBufL->counts().forced, pAssoBufL->counts().free),
+        std::tuple(3, 1, 3));
 }
 
 TEST_F(CstaBuffers, OnlyTheFirstTransferCountsAndNoCallHasIdentifierZero) {
@@ -124,27 +127,33 @@ TEST_F(CstaBuffers, ARescueTakesOnlyWhatNoDeviceHolds) {
 TEST(CstaPools, CountsHaveAFloorAndACeiling) {
     temporary_root root;
     CFG_File.createFile();
-    for (const int parameter : {config_monitorings, config_pilots, config_services}) CFG_File.writeParam(parameter, 0);
+    for (const int parameter : {config_monitorings, config_pilots, config_services})
+        CFG_File.writeParam(parameter, 0);
     CFG_File.writeParam(config_routings, 70000);
     CFG_File.writeParam(config_calls, 150);
     ini_csta_buf_tab();
     std::string sizes;
-    for (const CstaBufferList *pool : {pAssoBufL, pCallRefBufL, pMoniBufL, pPilBufL, pRoutBufL, pServBufL, pTrunkBufL})
+    for (const CstaBufferList *pool :
+         {pAssoBufL, pCallRefBufL, pMoniBufL, pPilBufL, pRoutBufL, pServBufL, pTrunkBufL})
         sizes += std::to_string(pool->counts().size) + " ";
     EXPECT_EQ(sizes, "150 200 110 60 32767 20 0 ");
 
     newtel_grants = 12;  // the two blocks, and all pools but the last
     const std::string lines = printed_by(ini_csta_buf_tab);
     newtel_grants = LONG_MAX;
-    EXPECT_TRUE(lines.starts_with("ERROR 4353 : LACK OF MEMORY, Table No -01 , pointer=pConnBufL \n"
-                                  "ERROR 4353 : LACK OF MEMORY, Table No -01 , pointer=CstaAssociateBuffer \n")) << lines;
+    EXPECT_TRUE(
+        lines.starts_with("ERROR 4353 : LACK OF MEMORY, Table No -01 , pointer=pConnBufL \n"
+                          "ERROR 4353 : LACK OF MEMORY, Table No -01 , pointer=CstaAssociateBuffer \n"))
+        << lines;
 }
 
 TEST(CstaOptions, AFlagIsTheLowestBitOfItsColumn) {
     test_database database{"CSTA"};
-    database.insert("CSTA", "csta_inst, callback, dr_link_ip_support, csta_info_bool_20, csta_info_value_4", {"1, 2, 3, 1, 44"});
+    database.insert("CSTA", "csta_inst, callback, dr_link_ip_support, csta_info_bool_20, csta_info_value_4",
+                    {"1, 2, 3, 1, 44"});
     ini_csta();
-    EXPECT_EQ(std::tie(csta_data.callback, csta_data.dr_link_ip_support, csta_data.csta_info_bool[20], csta_data.csta_info_value[4]),
+    EXPECT_EQ(std::tie(csta_data.callback, csta_data.dr_link_ip_support, csta_data.csta_info_bool[20],
+                       csta_data.csta_info_value[4]),
               std::tuple(false, true, true, 44));
 }
 

@@ -37,11 +37,19 @@ TEST_F(HotelRooms, WhichChangesOfASuiteAreRefused) {
     room(4).typterm = dect_set;
     room(5);
     secondary(5, 6).chb_main_second = 6;
-    const std::pair<suite_answer, int> answers[] = {
-        {t_add_main_suite(2), 2}, {t_add_main_suite(4), 9}, {t_add_main_suite(3), 0}, {t_supp_main_suite(3), 2},
-        {t_add_suite(1, no_hotel_station), 5}, {t_add_suite(1, 2), 4}, {t_add_suite(1, 1), 1}, {t_add_suite(1, 3), 3},
-        {t_add_suite(1, 5), 6}, {t_add_suite(5, 1), 0}, {t_supp_suite(1, 5), 7}, {t_supp_suite(1, 6), 10},
-        {t_supp_suite(1, 2), 0}};
+    const std::pair<suite_answer, int> answers[] = {{t_add_main_suite(2), 2},
+                                                    {t_add_main_suite(4), 9},
+                                                    {t_add_main_suite(3), 0},
+                                                    {t_supp_main_suite(3), 2},
+                                                    {t_add_suite(1, no_hotel_station), 5},
+                                                    {t_add_suite(1, 2), 4},
+                                                    {t_add_suite(1, 1), 1},
+                                                    {t_add_suite(1, 3), 3},
+                                                    {t_add_suite(1, 5), 6},
+                                                    {t_add_suite(5, 1), 0},
+                                                    {t_supp_suite(1, 5), 7},
+                                                    {t_supp_suite(1, 6), 10},
+                                                    {t_supp_suite(1, 2), 0}};
     for (const auto &pair : answers) EXPECT_EQ(pair.first, pair.second) << &pair - answers;
 }
 
@@ -52,7 +60,10 @@ TEST_F(HotelRooms, TheModeSaysWhoStandsForACall) {
         {1, {1, 1, 1, 1}}, {12, {10, 10, 10, 10}}, {3, {1, 1, 10, 10}}, {7, {1, 10, 1, 10}}};
     for (const auto &[mode, stations] : modes) {
         systemOption[hotel_mode.instance] = static_cast<std::int16_t>(mode);
-        EXPECT_EQ((std::array{take_other_room(1), take_other_room(10), take_other_room_fact(1), take_other_room_fact(10)}), stations) << mode;
+        EXPECT_EQ((std::array{take_other_room(1), take_other_room(10), take_other_room_fact(1),
+                              take_other_room_fact(10)}),
+                  stations)
+            << mode;
     }
 }
 
@@ -99,8 +110,10 @@ TEST_F(HotelRooms, ShortNumbers) {
     donhotel->prefix_filter_mode = prefix_is_kept;
     EXPECT_EQ(conv_8Dig_5Dig_h(dialled(39123), true), "9123    ");
 
-    const std::pair<const char *, const char *> typed[] = {{" 123", "39123"}, {"2001", "2001"}, {"20011", "3920011"}, {"1234567", "1234567"}};
-    for (const auto &[text, whole] : typed) EXPECT_EQ(Trait_Pfx_Filter(text, dialled(39), 0, false, true), whole);
+    const std::pair<const char *, const char *> typed[] = {
+        {" 123", "39123"}, {"2001", "2001"}, {"20011", "3920011"}, {"1234567", "1234567"}};
+    for (const auto &[text, whole] : typed)
+        EXPECT_EQ(Trait_Pfx_Filter(text, dialled(39), 0, false, true), whole);
     hotel_computer = {};
 }
 

@@ -26,7 +26,9 @@ struct Wakeup : testing::Test, feature_exchange {
         for (const int nulog : {1, 2, 3}) station(nulog);
     }
 
-    static void program(int nulog, int minute, int list = 1) { ASSERT_TRUE(memreveil(nulog, &minute, by_console, list, 0)); }
+    static void program(int nulog, int minute, int list = 1) {
+        ASSERT_TRUE(memreveil(nulog, &minute, by_console, list, 0));
+    }
 
     // Today's and tomorrow's wake-ups together, whatever the time is now.
     static std::vector<int> programmed(int number = 1) {
@@ -42,7 +44,8 @@ struct Wakeup : testing::Test, feature_exchange {
         std::string sent;
         for (const call_server_request &request : exchange.sent("ipcSend")) {
             const fixed_record message = record_of(request);
-            sent += formatted("%d/%d/%d ", message.get<std::int16_t>(14), message.get<std::int32_t>(20), message.get<std::uint8_t>(24));
+            sent += formatted("%d/%d/%d ", message.get<std::int16_t>(14), message.get<std::int32_t>(20),
+                              message.get<std::uint8_t>(24));
         }
         exchange.requests.clear();
         return sent;
@@ -116,7 +119,8 @@ TEST_F(Wakeup, TheFilesRestoreWhatIsSoundAndCorrectTheRest) {
     EXPECT_EQ(printed_by(initreveil), "ERROR 251 : FILE No 280  errno=-1 read\n");
     EXPECT_EQ(programmed(2), std::vector{3});
     const wakeup_element &read = tab_ptrev_multi[2]->elements[3];
-    EXPECT_EQ(std::tie(read.etats, read.requested, read.owner, read.attempts, read.WakeUpCyclical), std::tuple(6007, 0xFFFE, 3, 4, 0));
+    EXPECT_EQ(std::tie(read.etats, read.requested, read.owner, read.attempts, read.WakeUpCyclical),
+              std::tuple(6007, 0xFFFE, 3, 4, 0));
     EXPECT_EQ(tab_ptrev_multi[2]->date, 77);
 }
 

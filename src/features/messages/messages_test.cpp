@@ -22,7 +22,9 @@ struct Messages : testing::Test, feature_exchange {
         tete_suu_libre = std::exchange(*link, end_of_chain);
         return head;
     }
-    static int free_buffers() { return static_cast<int>(record_string_chain_and_status(tete_suu_libre).buffers.size()); }
+    static int free_buffers() {
+        return static_cast<int>(record_string_chain_and_status(tete_suu_libre).buffers.size());
+    }
 
     // As call handling does: the latest message is the station's first.
     static void arrive(int nulog) {
@@ -35,7 +37,8 @@ struct Messages : testing::Test, feature_exchange {
     }
     static std::string general_chain() {
         std::string entries;
-        for (int at = pt_rep_rnis->oldest; at != end_of_chain; at = pt_rep_rnis->entries[at].next) entries += std::to_string(at);
+        for (int at = pt_rep_rnis->oldest; at != end_of_chain; at = pt_rep_rnis->entries[at].next)
+            entries += std::to_string(at);
         return entries + "/" + std::to_string(pt_rep_rnis->newest);
     }
 };
@@ -69,12 +72,15 @@ TEST_F(Messages, CollectionLeavesOnlyWhatStationsStillNeed) {
 }
 
 TEST_F(Messages, RightsToTextsDependOnTheSet) {
-    const std::pair<typterm, const char *> rights[] = {{77, "1111"}, {90, "1000"}, {95, "1101"}, {74, "0001"}};
+    const std::pair<typterm, const char *> rights[] = {
+        {77, "1111"}, {90, "1000"}, {95, "1101"}, {74, "0001"}};
     int nulog = 0;
     for (const auto &[type, wanted] : rights) {
         zdpost_tel &zd = station(++nulog, digital_station, type);
         zd.mail_enabled = zd.mail_on_set = zd.pt_rall->gap_display = true;
-        EXPECT_EQ(formatted("%d%d%d%d", acces_text_mail(nulog), acces_depot_suu(nulog), acces_emet_suu(nulog), acces_repertoire(nulog)), wanted);
+        EXPECT_EQ(formatted("%d%d%d%d", acces_text_mail(nulog), acces_depot_suu(nulog), acces_emet_suu(nulog),
+                            acces_repertoire(nulog)),
+                  wanted);
     }
     tacexp[0].exright.set(right_refuses_left_texts);
     EXPECT_FALSE(acces_depot_suu(1));
@@ -116,7 +122,8 @@ TEST_F(Messages, AFullRepertoryIsTrimmedOrRobbed) {
 TEST_F(Messages, ARepertoryWithoutEntriesIsNone) {
     typ_rep_appel_nonrep *made = nullptr;
     newtel_grants = 1;
-    EXPECT_EQ(printed_by([&] { init_rep_nonrep(&made, 5, 1); }), "ERROR 2657 : MEMORY ALLOCATION FAILURE No -01  info3=-1\n");
+    EXPECT_EQ(printed_by([&] { init_rep_nonrep(&made, 5, 1); }),
+              "ERROR 2657 : MEMORY ALLOCATION FAILURE No -01  info3=-1\n");
     newtel_grants = LONG_MAX;
     EXPECT_EQ(made, nullptr);
 }
