@@ -2,6 +2,7 @@
 #include <cstdio>
 #include <string>
 
+#include "base/large_pages.h"
 #include "check/maxima.h"
 #include "features/calls/forwarding_loop.h"
 #include "features/csta/csta_pools.h"
@@ -76,6 +77,7 @@ void walk_chains() {
 }  // namespace
 
 int main() {
+    prepare_large_pages();
     make_pools();
     walk_chains();
 }

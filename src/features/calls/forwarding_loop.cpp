@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <vector>
 
 #include "attendant/hunt_groups.h"
 #include "attendant/voice_mail_servers.h"
@@ -53,7 +54,7 @@ std::optional<pas_bourv_elem> pas_bourv_fill_suiv(const c_Tsl_Tsl_Status &status
     return std::nullopt;
 }
 
-// One walk, depth first. Its steps answer false when they find a loop.
+// One walk, depth first. It keeps its own stack: returning from hundreds of calls costs more than the walk.
 class loop_walk {
   public:
     loop_walk(pas_bourv_elem start, bool by_default) : by_default_(by_default) {
@@ -62,26 +63,32 @@ class loop_walk {
             mark_of(start).on_road = true;
     }
 
+    // False when a road from this destination runs into a loop.
     bool new_pas_bourv(const c_Tsl_Tsl_Status &status, int line) {
-        constexpr int most_elements = 500;
-        const std::optional<pas_bourv_elem> next = pas_bourv_fill_suiv(status);
-        if (!next) return true;
-        const poste_tel *station = next->kind == station_element ? ptdopost[next->index] : nullptr;
-        const bool second = line == secondary_line && station != nullptr && has_second_line(*station);
-        visit_mark &mark = mark_of(*next);
-        if (mark.on_road) return false;
-        if (mark.done[second]) return true;
-        if (++entered_ > most_elements) return false;
-
-        mark.on_road = true;
-        if (!(station != nullptr ? leave_station(next->index, *station, second) : leave_group(next->index)))
-            return false;
-        mark.on_road = false;
-        mark.done[second] = true;
+        if (!enter(status, [line](const zdpost_tel &) { return line == secondary_line; })) return false;
+        while (!links_.empty()) {
+            const BTYRQ_abpqmcdu_TA1D number = links_.back();
+            links_.pop_back();
+            const c_Tsl_Tsl_Status next = destination_of(number);
+            const auto is_second = [&](const zdpost_tel &zd) {
+                return appel_poste_local(next) && !(number == zd.numan);
+            };
+            if (!enter(next, is_second)) return false;
+            if (!links_.empty()) leave_finished_elements();
+        }
         return true;
     }
 
   private:
+    static constexpr int most_elements = 500;
+
+    // An element on the road. Its links lie above `links_before` on the stack.
+    struct stop {
+        visit_mark *mark;
+        bool second;
+        std::size_t links_before;
+    };
+
     visit_mark &mark_of(pas_bourv_elem element) const {
         visit_mark &mark =
             element.kind == station_element ? station_marks[element.index] : group_marks[element.index];
@@ -89,48 +96,73 @@ class loop_walk {
         return mark;
     }
 
-    bool follow(const BTYRQ_abpqmcdu_TA1D &number) {
-        const c_Tsl_Tsl_Status status = destination_of(number);
-        const poste_tel *station = appel_poste_local(status) ? fpt_post(status.info) : nullptr;
-        const bool second = station != nullptr && station->zd.postmultil && !(number == station->zd.numan);
-        return new_pas_bourv(status, second ? secondary_line : first_line);
+    // Puts an element on the road and its links on the stack. False when that closes a loop.
+    template <class Test>
+    bool enter(const c_Tsl_Tsl_Status &status, Test reaches_second_line) {
+        const std::optional<pas_bourv_elem> element = pas_bourv_fill_suiv(status);
+        if (!element) return true;
+        const poste_tel *station = element->kind == station_element ? ptdopost[element->index] : nullptr;
+        const bool second =
+            station != nullptr && has_second_line(*station) && reaches_second_line(station->zd);
+        visit_mark &mark = mark_of(*element);
+        if (mark.on_road) return false;
+        if (mark.done[second]) return true;
+        if (++entered_ > most_elements) return false;
+
+        mark.on_road = true;
+        road_[length_++] = {&mark, second, links_.size()};
+        if (station != nullptr)
+            add_links_of_station(element->index, *station, second);
+        else
+            add_links_of_group(element->index);
+        return true;
     }
 
-    bool leave_station(int nulog, const poste_tel &station, bool second) {
+    void leave_finished_elements() {
+        for (; length_ > 0 && road_[length_ - 1].links_before == links_.size(); --length_) {
+            const stop &last = road_[length_ - 1];
+            last.mark->on_road = false;
+            last.mark->done[last.second] = true;
+        }
+    }
+
+    // These two add the link first that is followed last.
+    void add_links_of_station(int nulog, const poste_tel &station, bool second) {
         const zdpost_tel &zd = station.zd;
         int renvoi = second ? zd.pt_rall->renvoi_sec : zd.renvoi;
         BTYRQ_abpqmcdu_TA1D number = second ? zd.pt_rall->numdest_sec : zd.numdest;
         if (by_default_ && leaves_room_for_default(renvoi) && default_applies(station)) {
             const std::optional<default_forwarding> forwarding = maj_renvoi_par_defaut(nulog);
-            if (!forwarding) return true;
+            if (!forwarding) return;
             renvoi = forwarding->renvoi;
             number = forwarding->number;
         }
-        return (!forwards_to_number(renvoi) || follow(number)) &&
-               (!zd.postmultil || !patron(nulog) || follow_keys(*zd.pt_rall)) &&
-               ((zd.valdeb & overflows_to_associate) == 0 || follow(zd.numass));
+        if ((zd.valdeb & overflows_to_associate) != 0) links_.push_back(zd.numass);
+        if (zd.postmultil && patron(nulog)) add_links_of_keys(*zd.pt_rall);
+        if (forwards_to_number(renvoi)) links_.push_back(number);
     }
 
-    bool follow_keys(const ralpost &set) {
-        for (int key = set.typtou.lowest(); key <= set.typtou.highest(); ++key) {
-            const typ_keyinfo &info = set.infotou[key];
-            if (set.typtou[key] == function_key && sends_calls_on(info.genrtou) && info.tou_acti &&
-                !follow(info.mcdutou()))
-                return false;
+    void add_links_of_group(int group) {
+        if (const tm_accueil *reception = reception_of(group)) {
+            if (reception->has_mcdudis) links_.push_back(reception->mcdudis);
+            if (reception->has_mcdurvg) links_.push_back(reception->mcdurvg);
         }
-        return true;
+        if (p_tagpbx[group].debor) links_.push_back(p_tagpbx[group].mcdudeb);
     }
 
-    bool leave_group(int group) {
-        if (p_tagpbx[group].debor && !follow(p_tagpbx[group].mcdudeb)) return false;
-        const tm_accueil *reception = reception_of(group);
-        return reception == nullptr || ((!reception->has_mcdurvg || follow(reception->mcdurvg)) &&
-                                        (!reception->has_mcdudis || follow(reception->mcdudis)));
+    void add_links_of_keys(const ralpost &set) {
+        for (int key = set.typtou.highest(); key >= set.typtou.lowest(); --key) {
+            const typ_keyinfo &info = set.infotou[key];
+            if (set.typtou[key] == function_key && sends_calls_on(info.genrtou) && info.tou_acti)
+                links_.push_back(info.mcdutou());
+        }
     }
 
     const std::uint64_t number_ = ++walks;
     const bool by_default_;
-    int entered_ = 1;
+    int entered_ = 1, length_ = 0;
+    std::array<stop, most_elements> road_;
+    std::vector<BTYRQ_abpqmcdu_TA1D> links_;  // still to be followed
 };
 
 // The first of the guests that a station of the hotel stands for.
