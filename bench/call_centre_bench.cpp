@@ -20,6 +20,7 @@
 #include "acd/loaders/skills.h"
 #include "acd/tables.h"
 #include "base/fixed_file.h"
+#include "base/large_pages.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
 #include "milliseconds.h"
@@ -151,6 +152,7 @@ double step(const char *name, void (*run)()) {
 }  // namespace
 
 int main() {
+    prepare_large_pages();
     const fs::path root = fs::absolute("call_centre_bench.root");
     for (const char *directory : {"KRV3data/mao", "KRV3dyn/account", "KRV3dyn/tmp", "KRV3bin", "tmpd"})
         fs::create_directories(root / directory);

@@ -40,7 +40,7 @@ AffAgAnchor::iterator &AffAgAnchor::iterator::operator++() {
     return *this;
 }
 
-void AffAgAnchor::Link(int agent, int position) {
+void AffAgAnchor::Link(int agent, int position, int lower) {
     const auto newcomer = static_cast<std::int16_t>(agent);
     if (count == 0 || head == nobody) {
         head = tail = next_of(agent) = newcomer;
@@ -50,8 +50,8 @@ void AffAgAnchor::Link(int agent, int position) {
     const bool first = position == in_front || (position != at_end && position < position_of(head));
     int previous = tail;
     if (!first && position != at_end && position <= position_of(tail)) {
-        previous = head;
-        for (int next = next_of(head); previous != tail;) {
+        previous = lower != nobody ? lower : head;
+        for (int next = next_of(previous); previous != tail;) {
             const typ_spe_ag &data = agent_data(next);
             if (data.aff_position >= position) break;
             previous = std::exchange(next, data.aff_next);
@@ -64,9 +64,9 @@ void AffAgAnchor::Link(int agent, int position) {
         tail = newcomer;
 }
 
-bool AffAgAnchor::InsertAgent(int agent, int position) {
+bool AffAgAnchor::InsertAgent(int agent, int position, int lower) {
     if (count >= capacity) return false;
-    Link(agent, position);
+    Link(agent, position, lower);
     ++count;
     return true;
 }

@@ -11,8 +11,9 @@ struct AffAgAnchor {
     static constexpr int in_front = 0, at_end = 0x7FFF;
 
     // Before the first agent whose `aff_position` is not below `position`, but behind a head who has just
-    // that position. False when the chain is full.
-    bool InsertAgent(int agent, int position);
+    // that position. False when the chain is full. `lower` shortens the search: an agent of the chain whose
+    // position is known to be lower.
+    bool InsertAgent(int agent, int position, int lower = -1);
     // False when he is not in the chain. If he was `current`, nobody is.
     bool SuppressAgent(int agent);
 
@@ -48,7 +49,7 @@ struct AffAgAnchor {
     std::int16_t shown_count = 0, steady_count = 0;
 
   private:
-    void Link(int agent, int position);
+    void Link(int agent, int position, int lower);
     bool Unlink(int agent);
 };
 

@@ -2,18 +2,11 @@
 
 #include <algorithm>
 
-namespace {
-constexpr std::int16_t nobody = -1;
-}
-
-bool AttachList::Insert(int station, int position) {
-    if (count_ >= capacity_ || !positions::contains(position)) return false;
+bool AttachList::make_room(int position) {
     std::int16_t *place = &stations_[position];
     std::int16_t *gap = std::find(place, stations_.end(), nobody);
     if (gap == stations_.end()) return false;
     std::copy_backward(place, gap, gap + 1);
-    *place = static_cast<std::int16_t>(station);
-    ++count_;
     return true;
 }
 

@@ -16,7 +16,13 @@ class AttachList {
 
     // Whoever has the position moves one up, and with him all up to the next empty one. False when the list
     // is full, when there is no such position, and when no empty one follows.
-    bool Insert(int station, int position);
+    bool Insert(int station, int position) {
+        if (count_ >= capacity_ || !positions::contains(position)) return false;
+        if (stations_[position] != nobody && !make_room(position)) return false;
+        stations_[position] = static_cast<std::int16_t>(station);
+        ++count_;
+        return true;
+    }
     // Those behind the station move one down. False when it is not in the list.
     bool Suppress(int station);
 
@@ -29,7 +35,10 @@ class AttachList {
 
   private:
     using positions = bounded_array<std::int16_t, 1, last_position>;
+    static constexpr std::int16_t nobody = -1;
+
+    bool make_room(int position);
 
     int count_ = 0, capacity_;
-    positions stations_ = all_entries<positions>(std::int16_t{-1});
+    positions stations_ = all_entries<positions>(nobody);
 };

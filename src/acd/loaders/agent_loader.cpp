@@ -130,11 +130,12 @@ void create_busy_records(int nulog, typ_spe_ag &agent) {
 
 // A voice server is in no attaching list.
 void enter_voice_server(int nulog, typ_spe_ag &agent) {
-    if (agent.aff_pg != -1)
-        chain_agent(nulog, processing_group(agent.aff_pg), AffAgAnchor::in_front, 1, -1);
-    else if (agent.spe_ivr == nullptr)
-        report_row("TAB_AGENT", "IVR Pt Not init", nulog);
     ACD_InitSpeIvr(nulog);
+    if (agent.aff_pg == -1 && agent.spe_ivr == nullptr) report_row("TAB_AGENT", "IVR Pt Not init", nulog);
+    AffAgAnchor *anchor = ACD_AffList(agent.aff_pg);
+    if (anchor == nullptr) return;
+    if (!anchor->InsertAgent(nulog, AffAgAnchor::in_front)) return report_list_full("AGATT");
+    note_chained(nulog, processing_group(agent.aff_pg), 1);
 }
 
 void complete_agent(const tab_ag_table &row, zdpost_tel &zd) {

@@ -2,6 +2,8 @@
 
 #include <cerrno>
 #include <cstdio>
+#include <iterator>
+#include <map>
 #include <vector>
 
 #include "acd/agents/soft_keys.h"
@@ -65,11 +67,21 @@ class group_attacher {
         }
         if (data->att_pg_bitmap[pg_]) return refuse("Aff Order nb done");
         data->att_pg_bitmap[pg_] = true;
-        if (data->aff_pg == pg_ && ACD_IsAffOperateur(agent.nulog))
-            chain_agent(agent.nulog, group_, position, position, pg_ + 1000);
+        if (data->aff_pg == pg_ && ACD_IsAffOperateur(agent.nulog)) chain(agent.nulog, position);
     }
 
   private:
+    // In a group without chain he stays outside.
+    void chain(int nulog, int position) {
+        if (!group_.agents.anchor) return;
+        const auto behind = chained_.lower_bound(position);
+        const int lower = behind == chained_.begin() ? -1 : std::prev(behind)->second;
+        if (!group_.agents.anchor->InsertAgent(nulog, position, lower))
+            return report_list_full("AGATT", pg_ + 1000);
+        chained_.emplace_hint(behind, position, nulog);
+        note_chained(nulog, group_, position);
+    }
+
     // False when the group has all the supervisors that it can have.
     bool SetSuperviTable(std::int16_t station, int position) {
         auto &places = group_.agents.supervisors;
@@ -93,6 +105,7 @@ class group_attacher {
     int pg_;
     typ_pg &group_;
     AttachList &list_;
+    std::map<int, int> chained_;  // for each position in the chain, an agent who has it
     int supervisors_ = 0;
     bounded_array<int, 0, supervisors_of_a_group - 1> positions_{};  // where each was last seen
 };

@@ -1,6 +1,7 @@
 // What the loaders leave in the model, and their limits. The incidents of single rows are in tests/cases/.
+#include <algorithm>
 #include <climits>
-#include <cstdio>
+#include <string>
 
 #include "acd/agents/test_operators.h"
 #include "acd/loaders/agent_loader.h"
@@ -334,6 +335,7 @@ TEST_F(call_centre, attaches_more_agents_than_its_chain_and_its_supervisors_can_
                           inconsistent("AGATT", "Too much superv=0 41") + "ERROR 2674 : 0 313 1000\n");
     for (int place = 0; place < 40; ++place) EXPECT_EQ(ACD_AttPos(0, SupLogNum(0, place)), place + 1);
     EXPECT_TRUE(SupLogNum(0, 0) == 3 && SupLogNum(0, 40) == -1 && ACD_AttPos(0, 41) == 41);
+    EXPECT_TRUE(std::ranges::is_sorted(chain(), {}, [](int agent) { return ACD_AffPosition(agent); }));
     EXPECT_TRUE(anchor().count == 1000 && group().presence == 255 && ACD_AffPosition(1001) == -1);
 }
 

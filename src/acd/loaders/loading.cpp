@@ -16,9 +16,7 @@ DialogContext *take_source_context(context_kind kind, int owner, const BTYRQ_abp
     return context;
 }
 
-void chain_agent(int nulog, typ_pg &group, int rank, int position, int info) {
-    if (!group.agents.anchor) return;
-    if (!group.agents.anchor->InsertAgent(nulog, rank)) return report_list_full("AGATT", info);
+void note_chained(int nulog, typ_pg &group, int position) {
     incr_ubyte(&group.presence);
     agent_data(nulog).aff_position = static_cast<std::int16_t>(position);
 }

@@ -35,6 +35,5 @@ bool append_box(List &list, B *box, reported_table table, int without_memory, in
 DialogContext *take_source_context(context_kind kind, int owner, const BTYRQ_abpqmcdu_TA1D &own,
                                    const BTYRQ_abpqmcdu_TA1D &called);
 
-// Puts an agent into the chain of a group, counts him in its `presence` and gives him `position`. A full
-// chain is reported with `info`. In a group without chain he stays outside.
-void chain_agent(int nulog, typ_pg &group, int rank, int position, int info);
+// Counts an agent who has been put into the chain of a group, and gives him his position.
+void note_chained(int nulog, typ_pg &group, int position);

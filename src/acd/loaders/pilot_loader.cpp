@@ -8,6 +8,7 @@
 #include "acd/resource_groups.h"
 #include "acd/rules/rule_engine.h"
 #include "base/byte.h"
+#include "base/trace.h"
 #include "schema/call_distribution.h"
 
 namespace {
@@ -124,8 +125,12 @@ bool take_contexts(int number, typ_pil &pilot) {
 }
 
 void add_destination_contexts(int count, int info) {
-    for (int i = 0; i < count && ptCtxManager->CanAllocateDesCtx(); ++i)
+    for (int i = 0; i < count; ++i) {
+        const bool room = ptCtxManager->CanAllocateDesCtx();
+        Trace("CanAllocate=%d\n", room);
+        if (!room) return;
         if (ptCtxManager->AllocateNewDesCtx() == nullptr) return report_no_memory("TAB_PIL", info);
+    }
 }
 
 void load_pilot(const pilot_table &row) {
