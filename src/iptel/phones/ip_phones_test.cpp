@@ -1,0 +1,122 @@
+#include "iptel/phones/ip_phones.h"
+
+#include <gtest/gtest.h>
+
+#include "hardware/test_exchange.h"
+#include "iptel/cs_addresses.h"
+#include "iptel/domains/ip_addresses.h"
+#include "iptel/ip_terminals.h"
+#include "iptel/phones/phone_identities.h"
+#include "iptel/phones/phone_settings.h"
+#include "support/printed.h"
+#include "support/test_database.h"
+#include "terminals/ralpost.h"
+#include "terminals/station.h"
+
+namespace {
+
+constexpr typterm ip_set = 149, sip_extension = 159;
+
+wkp_ip_address identity(int sub_address) {
+    wkp_ip_address made;
+    made.assign("00:80:9f:00:00:01", sub_address);
+    return made;
+}
+
+struct ip_phones : testing::Test, empty_exchange, test_database {
+    ip_phones() {
+        currMaxUser = 9;
+        ptdopost.allocate(currMaxUser);
+        tab_wkp_ip.allocate(3);
+        varcpl_rout[2][1] = {cpl_z, 0, -1, -1, -1, fictive_analog_board};
+    }
+
+    static zdpost_tel &station(int nulog, typterm type) {
+        poste_tel *made = ptdopost[nulog] = newtel<poste_tel>();
+        made->typterm = digital_station;
+        made->parts = has_station_data;
+        made->neqt = tabeqt[nulog] = 1000 + nulog;
+        tabneph[made->neqt] = made;
+        fill_adrphy(made->neqt, 2, 1, 0, nulog);
+        made->zd.typterm = type;
+        made->zd.ip_flag = type == ip_set;
+        made->zd.link_z_cp = made->zd.nulog_logag = -1;
+        made->zd.pt_rall = newtel<ralpost>();
+        made->zd.pt_rall->pt_ral_ip = newtel<ral_ip>();
+        return made->zd;
+    }
+};
+
+TEST_F(ip_phones, identities_and_keys_are_unique_and_take_the_first_free_entry) {
+    EXPECT_EQ(tab_wkp_ip.add_entry(identity(1), 5), 1);
+    EXPECT_EQ(tab_wkp_ip.add_entry(identity(2), 5 + 65536), 2);
+    EXPECT_EQ(tab_wkp_ip.add_entry(identity(3), 7), 3);
+    EXPECT_EQ(tab_wkp_ip.add_entry(identity(4), 8), phone_identities::full);
+    EXPECT_EQ(tab_wkp_ip.remove_entry(identity(1)), 0);
+    EXPECT_EQ(tab_wkp_ip.add_entry(identity(4), 7), phone_identities::present);
+    EXPECT_EQ(tab_wkp_ip.add_entry(identity(3), 8), phone_identities::present);
+    EXPECT_EQ(tab_wkp_ip.remove_entry_spyd(7), 0);
+    EXPECT_EQ(tab_wkp_ip.add_entry(identity(3), 5), 1);
+    for (int index : {-1, 0, 3, 4}) EXPECT_EQ(tab_wkp_ip.remove_entry(index), phone_identities::absent) << index;
+}
+
+TEST_F(ip_phones, the_last_agent_gets_the_identity_of_his_set) {
+    create({"TAB_IPP"});
+    const ral_ip &set = *station(1, ip_set).pt_rall->pt_ral_ip, &sip = *station(2, sip_extension).pt_rall->pt_ral_ip;
+    zdpost_tel &agent = station(currMaxUser, ip_set);
+    agent.typ_acd = acd_supervisor;
+    agent.nulog_logag = 1;
+    insert("TAB_IPP", "nulog, mac_station_add, IP_Address, voice_codec",
+           {"1, '00:80:9f:00:00:01', '', 2", "2, '00:80:9f:00:00:02', '10.0.0.2', 3"});
+    EXPECT_EQ(printed_by(ini_ipphone), "");
+    EXPECT_EQ(agent.pt_rall->pt_ral_ip->identity, 1);
+    EXPECT_EQ(tab_wkp_ip[1].key, 1001);
+    EXPECT_TRUE(set.identity == 0 && set.ip_phone && set.no_reset_for_update);
+    EXPECT_TRUE(sip.identity == 0 && !sip.ip_phone && !sip.address.is_set() && sip.voice_codec == 3);
+}
+
+TEST_F(ip_phones, a_station_lies_in_the_domain_of_its_phone_its_address_or_its_rack) {
+    station(1, ip_set).pt_rall->pt_ral_ip->ip_domain = 700;
+    ral_ip &sip = *station(2, sip_extension).pt_rall->pt_ral_ip;
+    station(3, 1);
+    station(4, 1);
+    ptdopost[4]->neqt = -1;
+    rack_table[2].rack_domain = 30;
+    t_ip_domain_entry subnet{ipv4_address("10.0.0.0"), {}, ipv4_address("255.255.0.0"), sequence_subnet, 12};
+    dom_entry_ip_tab = {{&subnet}};
+    initDefaultIpdomain(12);
+
+    EXPECT_EQ(getIPDomainNumber(1), 700);
+    EXPECT_EQ(getIPDomainNumber(2), 0);
+    sip.address = ipv4_address("10.0.4.4");
+    EXPECT_EQ(get_dom_grindu(1002), tip_domain::of(2, 12));
+    EXPECT_EQ(getIPDomainNumber(2), 12);
+    EXPECT_EQ(getIPDomainNumber(3), 30);
+    EXPECT_EQ(getIPDomainNumber(4), 0);
+    zdip_cpl main_board;
+    main_board.domain = 31;
+    varcpl[2][0].pt_ip = &main_board;
+    varcpl_rout[2][0].type_cpl = cpl_wfs;
+    EXPECT_EQ(getIPDomainNumber(3), 31);
+    for (int neqt : {-1, 1003, 1005, 99999}) EXPECT_FALSE(IsIP_Phone_Or_IP_Dect_Or_Grindu(neqt)) << neqt;
+    dom_entry_ip_tab = {};
+}
+
+TEST_F(ip_phones, levels_password_and_languages) {
+    create({"AUDIOQEV1", "AUDIOQEV2", "IPLUMEN", "LANGCOMP"});
+    insert("AUDIOQEV1", "type, level, db", {"0, 12, -6", "2, 99, 0", "1, 10, 30"});
+    insert("AUDIOQEV2", "SLR_analogic, JQ_STMR_headset_ana", {"1, -7"});
+    insert("IPLUMEN", "passwd3_a, passwd4_bcd", {"1, 1"});
+    insert("LANGCOMP", "set_type, lang_type, displang, compatib", {"2, 5, 1, 9", "4, 9, 9, 1"});
+    for (auto step : {ini_audioqev, ini_iplumen, ini_langcomp}) printed_by(step);
+    EXPECT_EQ(QEV_RLR_hdset_mode[12], -6);
+    EXPECT_EQ(QEV_RLR_hdset_mode[11], -127);
+    EXPECT_EQ(QEV_RLR_hdsfree_mode[10], 30);
+    EXPECT_EQ(QEV_JQ_STMR_headset_ana_call, -7);
+    EXPECT_EQ(QEV_password_a.length, 0);
+    EXPECT_EQ(QEV_password_bcd.length, 16);
+    EXPECT_EQ(QEV_mmi_salt.size(), 16);
+    EXPECT_EQ(qev_bcd_displang_compatibility[1], 1 << 5);
+}
+
+}  // namespace

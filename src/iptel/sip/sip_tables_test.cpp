@@ -1,0 +1,77 @@
+#include "iptel/sip/sip_tables.h"
+
+#include <gtest/gtest.h>
+
+#include "check/system_options.h"
+#include "iptel/sip/sdp_contexts.h"
+#include "iptel/sip/sip_causes.h"
+#include "support/printed.h"
+#include "support/test_database.h"
+
+namespace {
+
+TEST(sip_tables, external_gateways_fill_their_pools) {
+    test_database database{"SIPEXTGW"};
+    database.insert("SIPEXTGW", "sipextgw_index, pool_number, srtp, to_EMS, certificate",
+                    {"9, 7, 2, 0, '0a1B'", "3, 7, 0, 1, ''", "5, 7, 0, 0, '" + std::string(40, 'f') + "'"});
+    EXPECT_EQ(printed_by(ini_sipextgw), "");
+    EXPECT_EQ(sip_pool[7].gateways, (std::array<std::int16_t, 2>{9, 3}));
+    EXPECT_EQ(sip_extgw[9]->certificate_size, 2);
+    EXPECT_EQ(sip_extgw[9]->certificate[1], 0x1b);
+    EXPECT_EQ(sip_extgw[5]->certificate_size, 20);
+    EXPECT_TRUE(sip_extgw[9]->reInviteWoSDP && !sip_extgw[9]->TrustFrmHeader);
+    EXPECT_TRUE(!sip_extgw[3]->reInviteWoSDP && sip_extgw[3]->TrustFrmHeader);
+
+    sip_servroute[1] = {{"hop"}, 2};
+    sip_extgw[9]->server_route = sip_extgw[3]->server_route = 1;
+    for (int gateway : {9, 9}) rstservroute_one(*sip_extgw[gateway]);
+    EXPECT_EQ(sip_servroute[1].hops[0], "hop");
+    rstservroute_one(*sip_extgw[3]);
+    EXPECT_TRUE(sip_servroute[1].hops[0].empty());
+}
+
+TEST(sip_tables, only_host_names_reach_the_gateway_row) {
+    test_database database{"SIPGWSYST"};
+    database.insert("SIPGWSYST", "sipgw_index", {"0"});
+    EXPECT_FALSE(update_host_in_sipgwsyst("a.org", "x'y"));
+    EXPECT_TRUE(update_host_in_sipgwsyst("a.org", "pbx-1"));
+    char name[51];
+    sql2("SELECT URL_inst_hostname INTO FROM SIPGWSYST;", {name});
+    EXPECT_STREQ(name, "pbx-1");
+}
+
+TEST(sip_tables, rows_change_the_translation_of_causes) {
+    test_database database{"ERSIPCH", "ERCHSIP"};
+    database.insert("ERSIPCH", "sip_response, chcause", {"404, 16"});
+    database.insert("ERCHSIP", "chcause, sip_response", {"300, 486"});
+    EXPECT_EQ(printed_by(ini_ersipch) + printed_by(ini_erchsip), "");
+    EXPECT_EQ(pt_tab_ersipch[GetIndex(404)].chcause, 16);
+    EXPECT_EQ(pt_tab_ersipch[GetIndex(486)].chcause, 17);
+    EXPECT_EQ(pt_tab_erchsip[GetChIndex(44)].sip_response, 486);
+    EXPECT_EQ(GetIndex(610), 35);
+    EXPECT_EQ(GetChIndex(128), 57);
+}
+
+TEST(sip_tables, each_channel_of_a_sip_access_has_a_context) {
+    test_database database{"ADRFICT"};
+    systemOption[406] = 1;
+    ini_tab_sdp();
+    EXPECT_EQ(currMaxSipTrunk, 0);
+    const auto add = [](int first, int last, int asso_cr) {
+        for (int i = first; i <= last; ++i)
+            ASSERT_EQ(sql1("INSERT INTO ADRFICT (type, instance, asso_cr, position) VALUES (4, ?, ?, ?);", {i, asso_cr, i}), 0);
+    };
+    add(1, 2, -1);
+    add(3, 5, 0);
+    ini_tab_sdp();
+    EXPECT_EQ(currMaxSipTrunk, 68);
+    EXPECT_EQ((*tab_sdp)[67].media[1].port, 5060);
+    add(6, 1100, -1);
+    ini_tab_sdp();
+    EXPECT_EQ(currMaxSipTrunk, 32767);
+    systemOption[406] = 0;
+    ini_tab_sdp();
+    EXPECT_EQ(tab_sdp, nullptr);
+}
+
+}  // namespace
