@@ -6,7 +6,6 @@
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/general_data.h"
-#include "check/system_options.h"
 #include "check/table2remanent.h"
 #include "hardware/rack.h"
 #include "iptel/cs_addresses.h"
@@ -141,13 +140,14 @@ class ipdomainadd : public table2remanent<ipdomainaddr_table> {
     int entries_ = 0;
 };
 
+// An IPv4 address of zeros is not.
+bool is_usable(const t_IP_Address &address) {
+    return address.is_set() && (address.is_IPv6() || address.bytes() != t_IP_Address().bytes());
+}
+
 // What is no valid range or subnet is taken as a host. An entry without a high address ends where it begins,
 // a subnet at its last address.
-t_ip_domain_entry entry_of(const ipdomainaddr_table &row) {
-    t_ip_domain_entry entry{address_in_system_family(row.ipaddress_low),
-                            address_in_system_family(row.ipaddress_high),
-                            address_in_system_family(row.ipaddress_mask)};
-    entry.domain = row.domain_id;
+t_ip_domain_entry classified(t_ip_domain_entry entry) {
     entry.type = entry.low.is_set() ? type_sequence(entry.low, entry.high, entry.mask) : sequence_host;
     if (entry.type != sequence_host && valide_sequence(entry.low, entry.high, entry.mask) != sequence_valid)
         entry.type = sequence_host;
@@ -159,9 +159,9 @@ t_ip_domain_entry entry_of(const ipdomainaddr_table &row) {
 }
 
 bool ipdomainadd::load_one_row() {
-    const int family = systemOption[option_ipv6];
-    if (!isIPaddress(row.ipaddress_low, false, family) || !isIPaddress(row.ipaddress_high, true, family) ||
-        !isIPaddress(row.ipaddress_mask, false, family))
+    const t_ip_domain_entry read{address_in_system_family(row.ipaddress_low), address_in_system_family(row.ipaddress_high),
+                            address_in_system_family(row.ipaddress_mask), sequence_host, static_cast<std::uint16_t>(row.domain_id)};
+    if (!is_usable(read.low) || !is_usable(read.mask) || !(is_usable(read.high) || *row.ipaddress_high == '\0'))
         sgnalinc_data_inconsistent("IPDOMADDR", "Domain number", row.domain_id,
                                    {{"Bad IP address"}, {row.ipaddress_low}});
     t_ip_domain_entry *&entry = dom_entry_ip_tab[entries_];
@@ -170,7 +170,7 @@ bool ipdomainadd::load_one_row() {
         sgnalinc_newtel("IPDOMADDR", "pointer", "tempo_domain_ptr");
         return true;
     }
-    *entry = entry_of(row);
+    *entry = classified(read);
     insert_ip_entry(entries_++);
     return true;
 }

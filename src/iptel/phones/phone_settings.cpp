@@ -1,5 +1,6 @@
 #include "iptel/phones/phone_settings.h"
 
+#include "acd/operator_kinds.h"
 #include "attendant/attendants.h"
 #include "base/byte.h"
 #include "base/incidents.h"
@@ -108,7 +109,7 @@ void load_parameters(const qev_param_table &row) {
         load_phone(row, station->zd, *phone);
     else
         refuse(row, no_phone);
-    if (station->zd.typ_acd == acd_professional && !COSAppliCompatibleWithACDPhoneSet(row.AppliCosId))
+    if (ACD_IsProACD(row.nulog) && !COSAppliCompatibleWithACDPhoneSet(row.AppliCosId))
         sgnalinc_data_inconsistent("QEV_PARAM", "ACD incompatible", row.AppliCosId, {{"", row.nulog}});
 }
 
