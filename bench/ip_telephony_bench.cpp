@@ -39,7 +39,8 @@ void phone_identities_bench() {
     }
     const auto enter = [&] {
         tab_wkp_ip.allocate(static_cast<int>(phones.size()));
-        for (int key = 0; const wkp_ip_address &phone : phones) require(tab_wkp_ip.add_entry(phone, key++) > 0);
+        for (int key = 0; const wkp_ip_address &phone : phones)
+            require(tab_wkp_ip.add_entry(phone, key++) > 0);
     };
     report("17,000 phone identities", best_time(enter), 10);
 }
@@ -69,7 +70,8 @@ void sip_entries_bench() {
         sip_dictionnary.init();
         for (std::size_t i = 0; i < most_sip_entries; ++i) {
             const std::string number = std::to_string(10'000 + i * 7919 % most_sip_entries);
-            require(sip_dictionnary.add(number.c_str(), 0, "user" + number, "example.org", 0, 0) == SIPDICT_OK);
+            require(sip_dictionnary.add(number.c_str(), 0, "user" + number, "example.org", 0, 0) ==
+                    SIPDICT_OK);
         }
     };
     report("10,240 SIP entries", best_time(enter), 15);

@@ -36,13 +36,14 @@ TEST_F(voice_directory, names) {
     EXPECT_EQ(kind, name_with_suffix);
     ASSERT_TRUE(parse_number("0__", &id, &kind));
     EXPECT_EQ(kind, plain_name);
-    for (const char *name : {"012_a", "12_A", "12_a.wav", "6000_a", "12_", "12_^", "_a", "12", "12a_b", "1_a^^", "",
-                             "99999999999_a"})
+    for (const char *name : {"012_a", "12_A", "12_a.wav", "6000_a", "12_", "12_^", "_a", "12", "12a_b",
+                             "1_a^^", "", "99999999999_a"})
         EXPECT_FALSE(parse_number(name, &id, &kind)) << name;
 }
 
 TEST_F(voice_directory, a_current_file_replaces_only_its_own_plain_form) {
-    for (const char *name : {"12_a_very_long_name_1", "12_a_very_long_name_1^", "12_a_very_long_name_2", "7_other"})
+    for (const char *name :
+         {"12_a_very_long_name_1", "12_a_very_long_name_1^", "12_a_very_long_name_2", "7_other"})
         record(database + name);
     smMap map;
     ASSERT_EQ(manager.get_list_of_db_submsg_id(map), sm_done);

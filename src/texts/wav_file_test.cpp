@@ -21,7 +21,8 @@ TEST(wav_file, is_written_with_sizes_checksum_and_memo) {
     Wavfile file;
     EXPECT_FALSE(file.create("a", 1));
     EXPECT_FALSE(std::filesystem::exists("a"));
-    ASSERT_TRUE(file.create("a", wav_mu_law) && file.add_data("\1\2") && file.add_data("\xff") && file.close("hi"));
+    ASSERT_TRUE(file.create("a", wav_mu_law) && file.add_data("\1\2") && file.add_data("\xff") &&
+                file.close("hi"));
     EXPECT_EQ(root.read("a"), three_bytes);
 
     const std::string audio(100'001, '\xff');

@@ -65,7 +65,8 @@ TEST_F(call_admission, a_shared_limit_wakes_the_synchronisation_once) {
     IPDomAddCnxUsed(1, 1);
     IPDomAddCnxUsed(2, 1);
     EXPECT_TRUE(Cnx_IP_Domain_Updated[1] && Cnx_IP_Domain_Updated[2]);
-    EXPECT_EQ(exchange.requests, (std::vector<call_server_request>{{"sendlgevt_lowprio", {30945, 0x305B}, "\x44\2\1\1"}}));
+    EXPECT_EQ(exchange.requests,
+              (std::vector<call_server_request>{{"sendlgevt_lowprio", {30945, 0x305B}, "\x44\2\1\1"}}));
 }
 
 }  // namespace

@@ -159,9 +159,12 @@ t_ip_domain_entry classified(t_ip_domain_entry entry) {
 }
 
 bool ipdomainadd::load_one_row() {
-    const t_ip_domain_entry read{address_in_system_family(row.ipaddress_low), address_in_system_family(row.ipaddress_high),
-                            address_in_system_family(row.ipaddress_mask), sequence_host, static_cast<std::uint16_t>(row.domain_id)};
-    if (!is_usable(read.low) || !is_usable(read.mask) || !(is_usable(read.high) || *row.ipaddress_high == '\0'))
+    const t_ip_domain_entry read{address_in_system_family(row.ipaddress_low),
+                                 address_in_system_family(row.ipaddress_high),
+                                 address_in_system_family(row.ipaddress_mask), sequence_host,
+                                 static_cast<std::uint16_t>(row.domain_id)};
+    if (!is_usable(read.low) || !is_usable(read.mask) ||
+        !(is_usable(read.high) || *row.ipaddress_high == '\0'))
         sgnalinc_data_inconsistent("IPDOMADDR", "Domain number", row.domain_id,
                                    {{"Bad IP address"}, {row.ipaddress_low}});
     t_ip_domain_entry *&entry = dom_entry_ip_tab[entries_];

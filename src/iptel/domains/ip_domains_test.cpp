@@ -56,7 +56,8 @@ TEST_F(ip_domains, sequences_are_held_against_the_entries) {
 
 TEST_F(ip_domains, an_address_finds_its_host_before_its_range_or_subnet) {
     load_addresses({"1, '10.0.1.0', '', '255.255.255.0'", "2, '10.0.1.7', '10.0.1.7', '255.255.255.0'",
-                    "3, '10.0.2.10', '10.0.2.20', '255.255.255.0'", "4, '10.0.2.15', '10.0.2.30', '255.255.255.0'"});
+                    "3, '10.0.2.10', '10.0.2.20', '255.255.255.0'",
+                    "4, '10.0.2.15', '10.0.2.30', '255.255.255.0'"});
     const struct {
         const char *address;
         int with_mask, registered;
@@ -76,12 +77,14 @@ TEST_F(ip_domains, an_address_finds_its_host_before_its_range_or_subnet) {
 
 TEST_F(ip_domains, domains_share_the_slots_of_their_zones) {
     country = 5;
-    insert("IPDOMAIN", "domain_id, type, country, time_zone_id", {"1, -1, 0, 386", "2, 1, 9, 386", "3, 255, 0, 522"});
+    insert("IPDOMAIN", "domain_id, type, country, time_zone_id",
+           {"1, -1, 0, 386", "2, 1, 9, 386", "3, 255, 0, 522"});
     for (int domain = 10; domain < 94; ++domain)
         run("INSERT INTO IPDOMAIN (domain_id, time_zone_id, qoscat) VALUES (?, ?, 3)", {domain, domain});
     const std::string printed = printed_by(ini_ipdomain);
     EXPECT_EQ(printed.substr(printed.find("ERROR")),
-              "ERROR 4351 : DATA INCONSISTENCY, Table IPDOMAIN, function=Load_TimeZone IP domain Id=93 MAX TIME ZONES=85 \n");
+              "ERROR 4351 : DATA INCONSISTENCY, Table IPDOMAIN, function=Load_TimeZone IP domain Id=93 MAX "
+              "TIME ZONES=85 \n");
     EXPECT_EQ(system_time_zone_name, "UTC");
     EXPECT_EQ(findUsedIndex("Europe/Paris"), 1);
     EXPECT_EQ(dom_ip_tab[2].time_zone, 1);

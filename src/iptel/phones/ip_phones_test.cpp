@@ -57,12 +57,14 @@ TEST_F(ip_phones, identities_and_keys_are_unique_and_take_the_first_free_entry) 
     EXPECT_EQ(tab_wkp_ip.add_entry(identity(3), 8), phone_identities::present);
     EXPECT_EQ(tab_wkp_ip.remove_entry_spyd(7), 0);
     EXPECT_EQ(tab_wkp_ip.add_entry(identity(3), 5), 1);
-    for (int index : {-1, 0, 3, 4}) EXPECT_EQ(tab_wkp_ip.remove_entry(index), phone_identities::absent) << index;
+    for (int index : {-1, 0, 3, 4})
+        EXPECT_EQ(tab_wkp_ip.remove_entry(index), phone_identities::absent) << index;
 }
 
 TEST_F(ip_phones, the_last_agent_gets_the_identity_of_his_set) {
     create({"TAB_IPP"});
-    const ral_ip &set = *station(1, ip_set).pt_rall->pt_ral_ip, &sip = *station(2, sip_extension).pt_rall->pt_ral_ip;
+    const ral_ip &set = *station(1, ip_set).pt_rall->pt_ral_ip,
+                 &sip = *station(2, sip_extension).pt_rall->pt_ral_ip;
     zdpost_tel &agent = station(currMaxUser, ip_set);
     agent.typ_acd = acd_supervisor;
     agent.nulog_logag = 1;

@@ -20,9 +20,9 @@ TEST(crontab, lines_are_normalised_or_refused) {
     const struct {
         const char *minutes;
         int code;
-    } cases[] = {{"60", -1}, {"00000000001", -1}, {"9999999999", -1}, {"5-3", -3}, {"1-2-3", -4}, {"1,-2", -4},
-                 {"1,,2", -5}, {"1-,2", -5},      {"1,", -7},         {"1-", -7},  {"x", -20},    {"1,*", -20},
-                 {"*,1", -30}, {"*/5", -30}};
+    } cases[] = {{"60", -1},   {"00000000001", -1}, {"9999999999", -1}, {"5-3", -3}, {"1-2-3", -4},
+                 {"1,-2", -4}, {"1,,2", -5},        {"1-,2", -5},       {"1,", -7},  {"1-", -7},
+                 {"x", -20},   {"1,*", -20},        {"*,1", -30},       {"*/5", -30}};
     for (const auto &[minutes, code] : cases)
         EXPECT_EQ(schedule.Analyze(std::string(minutes) + " * * * * run"), code) << minutes;
     EXPECT_FALSE(schedule.understood);
@@ -47,18 +47,23 @@ TEST(crontab, the_twin_gets_the_same_file) {
 
 TEST(crontab, the_menu_creates_changes_and_deletes_lines) {
     std::string typed =
-        "?C\n1 1 * * * first\n# none\n61 * * * * bad\n1 1 * * * echo $PATH\n2 2 * * * second\n3 3 * * * third\n\n"
+        "?C\n1 1 * * * first\n# none\n61 * * * * bad\n1 1 * * * echo $PATH\n2 2 * * * second\n3 3 * * * "
+        "third\n\n"
         "V\nD\nM\n\n24\n\n\n\n\n\n4,5\n\n\n\nchanged\n";
     std::FILE *input = fmemopen(typed.data(), typed.size(), "r");
     Cron_List list;
     list.lines.push_back({.line = "# kept"});
     std::string shown;
     const std::string errors = printed_by(
-        [&] { shown = printed_by([&] { cron_dialogue{input, stdout, stderr}.Manage_Schedule(list); }); }, stderr);
+        [&] { shown = printed_by([&] {
+                  cron_dialogue{input, stdout, stderr}.Manage_Schedule(list);
+              }); },
+        stderr);
     std::fclose(input);
     EXPECT_EQ(list.text(), "2 4-5 * * * changed\n1 1 * * * first\n# kept\n");
     EXPECT_EQ(errors, "Invalid value\nInvalid value\n");
-    EXPECT_NE(shown.find("\tDay/Week  : * \n\tCommand   : third \n\n\t\tN(ext) D(elete) M(odify) E(nd) "), shown.npos);
+    EXPECT_NE(shown.find("\tDay/Week  : * \n\tCommand   : third \n\n\t\tN(ext) D(elete) M(odify) E(nd) "),
+              shown.npos);
     EXPECT_NE(shown.find("\tHours     : (2) : "), shown.npos);
 }
 

@@ -43,7 +43,8 @@ TEST_F(encryption, lanpbx_says_whether_phones_speak_sip_and_signalling_is_protec
     } cases[] = {
         {"IP_CPU1=10.1.1.1 QEV-SIP\n", true, false},
         {"IP_CPU1=10.1.1.10 QEV-SIP\nIP_CPU1=110.1.1.1 QEV-SIP\n", false, false},
-        {"IP_CPU1=10.1.1.10 IP_CPU2=10.1.1.1" + std::string(70'000, ' ') + "QEV-SIP X=UNPROTECTED", true, true},
+        {"IP_CPU1=10.1.1.10 IP_CPU2=10.1.1.1" + std::string(70'000, ' ') + "QEV-SIP X=UNPROTECTED", true,
+         true},
         {"QEV-SIP IP_CPU1=10.1.1.1\nQEV-SIP", false, false},
     };
     for (const auto &[text, sip, encrypted] : cases) {
@@ -57,8 +58,8 @@ TEST_F(encryption, lanpbx_says_whether_phones_speak_sip_and_signalling_is_protec
 }
 
 TEST_F(encryption, rows_give_boards_and_call_servers_their_boxes) {
-    const zdip_cpl &link = ip_board(hybrid_crystal, 1, cpl_korvua, 162), &gateway = ip_board(2, 0, cpl_wfs, 668),
-                   &older = ip_board(3, 0, cpl_wfs, 630);
+    const zdip_cpl &link = ip_board(hybrid_crystal, 1, cpl_korvua, 162),
+                   &gateway = ip_board(2, 0, cpl_wfs, 668), &older = ip_board(3, 0, cpl_wfs, 630);
     zdip_cpl &portal = ip_board(18, 0, cpl_wfs, 630);
     varcpl_rout[18][1].type_cpl = cpl_reporting_lack;
     portal.address = ipv4_address("10.1.1.18");
@@ -109,13 +110,15 @@ TEST_F(encryption, a_box_protects_racks_of_one_kind) {
 TEST_F(encryption, questions_to_the_tables) {
     insert("CRYPBOX", "boxipad, type", {"'10.2.0.1', 1", "'10.2.0.2', 2", "'0.0.0.0', 1"});
     insert("CRYPAPPL", "ipad1, boxipad1, ipad2, boxipad2", {"'a', 'b', 'c', '10.2.0.2'"});
-    insert("CRYPADDR", "type, csipad, position", {"0, '10.1.2.1', -1", "7, '10.1.2.1', 203", "5, '10.1.4.1', -1"});
+    insert("CRYPADDR", "type, csipad, position",
+           {"0, '10.1.2.1', -1", "7, '10.1.2.1', 203", "5, '10.1.4.1', -1"});
     insert("HARDCONF", "crystal, cpl_nb, cpl_type", {"2, 3, 668"});
     insert("SCSADDR", "IPAddress, Type", {"'10.1.9.9', 0", "'10.1.2.1', 1"});
     std::int16_t type = 0;
     EXPECT_TRUE(getCryptBoxType(&type, "10.2.0.2") && type == 2);
     EXPECT_TRUE(isCryptBoxUsed("10.2.0.2") && !isCryptBoxUsed("10.2.0.1") && !isCryptBoxUsed(""));
-    EXPECT_TRUE(doCryptBoxExist("10.2.0.1") && !doCryptBoxExist("0.0.0.0") && !doCryptBoxExist("' OR type > '"));
+    EXPECT_TRUE(doCryptBoxExist("10.2.0.1") && !doCryptBoxExist("0.0.0.0") &&
+                !doCryptBoxExist("' OR type > '"));
     EXPECT_TRUE(isBTCS("10.2.0.1") && !isBTCS("10.2.0.2"));
     EXPECT_TRUE(doAddressExist("10.1.2.1") && !doAddressExist("10.1.4.1"));
     EXPECT_TRUE(doHostExist("10.1.4.1") && !doHostExist("10.1.2.1"));

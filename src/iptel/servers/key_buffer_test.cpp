@@ -39,7 +39,8 @@ TEST(key_buffer, messages_are_built_and_walked) {
     EXPECT_FALSE(buffer.PutTLF(3, "missing", "two"));
     EXPECT_FALSE(buffer.PutTLV(3, std::string(65'524, 'x')));
     ASSERT_TRUE(buffer.PutTLF('1', "one", "two") && buffer.PutTLV(4, ""));
-    EXPECT_EQ(printed_by([&] { buffer.PrintMsg(); }), "\n|21|000e|\n|02|0003|N=7\n|31|0002|abcd\n|04|0000|\ncomplete=1\n\n");
+    EXPECT_EQ(printed_by([&] { buffer.PrintMsg(); }),
+              "\n|21|000e|\n|02|0003|N=7\n|31|0002|abcd\n|04|0000|\ncomplete=1\n\n");
 
     int number = 0;
     EXPECT_TRUE(buffer.GetKeyInTLV(2, "N=", number));

@@ -28,14 +28,15 @@ TEST(passive_servers, times_and_schedules_that_the_management_may_set) {
     std::int16_t hour, minute;
     ASSERT_TRUE(isAShortTime("7:05", &hour, &minute));
     EXPECT_EQ(hour * 100 + minute, 705);
-    for (const char *text : {"24:00", "7", "07-05", "123:00", "7:60", ":5", "7:", "-1:00", "7:5x", "1:99999999999"})
+    for (const char *text :
+         {"24:00", "7", "07-05", "123:00", "7:60", ":5", "7:", "-1:00", "7:5x", "1:99999999999"})
         EXPECT_FALSE(isAShortTime(text, &hour, &minute)) << text;
 
     const struct {
         int type, day;
         const char *time;
         bool valid;
-    } cases[] = {{0, 0, "", true},      {0, 0, "1:00", false}, {1, 7, "1:00", true},   {1, 0, "1:00", false},
+    } cases[] = {{0, 0, "", true},      {0, 0, "1:00", false}, {1, 7, "1:00", true},    {1, 0, "1:00", false},
                  {2, 3, "1:00", false}, {2, 0, "", false},     {2, 0, "1:0000", false}, {3, 0, "", false}};
     for (const auto &[type, day, time, valid] : cases)
         EXPECT_EQ(checkUpdateParameters(type, day, time), valid ? 0 : 4381) << type << day << time;
@@ -47,8 +48,10 @@ TEST(passive_servers, seconds_to_the_next_update) {
     const struct {
         scs_update_type type;
         int day, weekday, hour, second, left;
-    } cases[] = {{update_weekly, 3, 3, 2, 5, -5},      {update_weekly, 3, 3, 1, 0, 3600},
-                 {update_weekly, 3, 3, 2, 11, 604789}, {update_weekly, 7, 6, 2, 0, 86400},
+    } cases[] = {{update_weekly, 3, 3, 2, 5, -5},
+                 {update_weekly, 3, 3, 1, 0, 3600},
+                 {update_weekly, 3, 3, 2, 11, 604789},
+                 {update_weekly, 7, 6, 2, 0, 86400},
                  {update_daily, 5, 1, 3, 0, 82800}};
     for (const auto &each : cases) {
         std::tm now{};
@@ -75,7 +78,8 @@ TEST(passive_servers, updates_are_ordered_by_their_time) {
     ASSERT_TRUE(tab_ScsAddress.allocate(0, 2));
     int index;
     for (const t_ScsAddress &server :
-         {daily_in("10.0.0.1", 5 * 3600), server_at("10.0.0.2", update_never, 0, 1, 0), daily_in("10.0.0.3", 200)})
+         {daily_in("10.0.0.1", 5 * 3600), server_at("10.0.0.2", update_never, 0, 1, 0),
+          daily_in("10.0.0.3", 200)})
         ASSERT_TRUE(addNewScsAddress(server, &index));
     EXPECT_FALSE(addNewScsAddress(daily_in("10.0.0.4", 0), &index));
 

@@ -59,7 +59,9 @@ TEST(sip_tables, each_channel_of_a_sip_access_has_a_context) {
     EXPECT_EQ(currMaxSipTrunk, 0);
     const auto add = [](int first, int last, int asso_cr) {
         for (int i = first; i <= last; ++i)
-            ASSERT_EQ(sql1("INSERT INTO ADRFICT (type, instance, asso_cr, position) VALUES (4, ?, ?, ?);", {i, asso_cr, i}), 0);
+            ASSERT_EQ(sql1("INSERT INTO ADRFICT (type, instance, asso_cr, position) VALUES (4, ?, ?, ?);",
+                           {i, asso_cr, i}),
+                      0);
     };
     add(1, 2, -1);
     add(3, 5, 0);
