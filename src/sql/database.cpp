@@ -299,8 +299,6 @@ int database::lock_to_write() {
     int code = sql_done;
     if (journal_.state() == journal::unreadable)
         code = refuse(sql_not_opened, "its journal cannot be read");
-    else if (journal_.write_refusal() != 0)
-        code = refuse(sql_not_written, std::strerror(journal_.write_refusal()));
     else if (!journal_.is_open() && !journal_.replace(directory_))
         code = refuse(sql_not_written, std::strerror(errno));
     if (code != sql_done) unlock();

@@ -167,6 +167,7 @@ void journal::write_blocks(std::size_t count) {
     for (std::size_t i = 0; i < count; ++i)
         written_.checksum = blocks_[i].checksum = blocks_[i].checksum_after(written_.checksum);
     const std::size_t length = count * sizeof(block);
+    if (write_error_ == 0) write_error_ = write_refusal_;
     if (write_error_ == 0 && !file_.write(written_.position, blocks_.data(), length)) write_error_ = errno;
     written_.position += length;
     blocks_.erase(blocks_.begin(), blocks_.begin() + static_cast<std::ptrdiff_t>(count));

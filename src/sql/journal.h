@@ -38,8 +38,6 @@ class journal {
     // known; of an unreadable one nothing can be relied on.
     enum condition { sound, damaged, unreadable };
     condition state() const { return state_; }
-    // 0, or the system's reason why the open file may only be read.
-    int write_refusal() const { return write_refusal_; }
 
     // What others did to the journal since it was opened or read to its end: nothing, wrote to it, or changed
     // it so that it must be opened anew.
@@ -87,5 +85,6 @@ class journal {
     place done_, before_last_, written_;
     std::uint64_t torn_at_ = 0;  // an end that was found to be merely torn: behind the bad block
     std::vector<block> blocks_;  // not written yet
-    int write_refusal_ = 0, write_error_ = 0;
+    int write_refusal_ = 0;      // why the file is open for reading only
+    int write_error_ = 0;        // the first of the transaction that is being written
 };
