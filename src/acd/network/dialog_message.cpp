@@ -60,7 +60,7 @@ int first_group_neqt(const typ_pil &pilot, int type) {
 }  // namespace
 
 InfoBuffer::InfoBuffer(std::string_view received) {
-    ACD_InitDataBuffer(this, received.empty() ? +no_dialog_message : received[type_at]);
+    ACD_InitDataBuffer(this, received.empty() ? no_dialog_message : int{received[type_at]});
     received.copy(record.data(), record.size());
 }
 
