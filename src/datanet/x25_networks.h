@@ -6,14 +6,24 @@
 
 #include "base/remanent_table.h"
 #include "base/text.h"
+#include "datanet/column_bits.h"
 
 // The priorities of a call that asks for none (implicit), and of one that does (explicit).
 struct x25_priorities {
     std::uint8_t Imp_Act_Mode, Imp_Priority, Exp_Act_Mode, Exp_Priority;
     bool Prio_Pres;
+
+    // Of a row with columns of these names.
+    template <class Row>
+    static x25_priorities of(const Row &row) {
+        return {low_bits(row.Imp_Act_Mode, 2), low_bits(row.Imp_Priority, 4), low_bits(row.Exp_Act_Mode, 2),
+                low_bits(row.Exp_Priority, 4), low_bit(row.Prio_Pres)};
+    }
 };
 
 struct x25_network {
+    static constexpr int area_bytes = 32;
+
     base_string<15> net_name;
     std::int16_t net_id, gunner_id;
     bool Dce_mode, Keep_Network_Prefix, Subs_num_ins, In_Call_Addr, Charged_network;

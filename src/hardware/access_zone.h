@@ -39,32 +39,52 @@ struct pra7_access {  // of a board that signals for others
     std::array<std::uint8_t, 4> settings{0, 255, 255, 255};
 };
 
-struct isdn_access {  // basic and primary channels mixed
-    std::int16_t rate = 64, frame_size = 1600;
-    std::array<bool, 3> flags{false, true, true};
-    std::array<std::uint8_t, 5> settings{6, 3, 4, 10, 15};
+struct isdn_access {  // basic and primary channels mixed; the names are those of TFIXACC
+    BTYRQ_numunpack_TA1D acc_ident;
+    std::int16_t acc_rate = 64, maxi_info_field_size = 1600;
+    bool acc_type = false, first_support_type = true, signal_protoc_type = true;
+    std::uint8_t full_stat_poll_count = 6, error_thresh_count = 3, monit_events_count = 4;
+    std::uint8_t link_integ_verif_tim = 10, polling_verif_tim = 15;
 };
 
-struct signalling_access {  // virtual, or a single channel
+// What carries a virtual access: a circuit of frame relay, or a time slot of another board.
+struct frame_relay_circuit {
+    std::int16_t dlci = 0, cir = 0, eir = 0;
+    std::uint8_t tc = 0;
+};
+struct carrying_slot {
+    std::uint8_t cr = 0, co = 0, te = 0, ts = 0;
+};
+
+struct signalling_access {  // virtual, or a single channel; the names are those of VIRTACC and INTACT
     std::int16_t associated_link = -1;
     std::int32_t associated_neqt = -1;
-    std::array<std::int16_t, 8> timers{100, 260, 260, 10, 5, 50, 20, 150};
-    std::array<std::int16_t, 3> sizes{128, 4, 1};
-    BTYRQ_numunpack_TA1D number;
-    std::array<std::uint8_t, 6> settings{1, 0, 60, 60, 120, 1};
+    bool volume_sys = false;
+    std::uint8_t loc_volume = 1;
+    std::int16_t release_timer = 0, protec_timer = 0;  // the first is `back_up_timer` too
+    std::int16_t mux = 100, information_size = 260, sscop_uu = 260, connect_cmd_timer = 10, request_timer = 5;
+    std::int16_t no_answer_timer = 50, no_info_timer = 20, idle_timer = 150, max_pdu_data = 128;
+    std::uint8_t max_pdu_control = 4, n_s_n_r_field_size = 1;
+    std::uint8_t min_voice_jitter = 0, max_voice_jitter = 60, min_fax_jitter = 60, max_fax_jitter = 120;
+    std::uint8_t rate = 1;
 
-    // A single channel can be backed up.
+    bool on_frame_relay = false, on_atm = false;
+    BTYRQ_numunpack_TA1D number;  // that is called over ISDN
+    frame_relay_circuit circuit;
+    carrying_slot slot;
+
+    // A single channel can be backed up. The flags tell the supports of its two sides.
     bool has_backup = false;
     std::array<bool, 4> backup_flags{false, true, false, true};
 };
 
-struct atm_access {
+struct atm_access {  // the names are those of ATMACC
     std::array<std::uint8_t, 20> address{};
     std::uint8_t address_length = 0;  // 0: it has none
     std::uint8_t sig_prot = 0, vp = 1;
-    std::int16_t vc = 32;
-    std::uint8_t filling = 0;
-    std::array<std::uint8_t, 2> settings{1, 0};
+    std::int32_t vc = 32;
+    std::uint8_t filling = 0, acc_type = 0, pcm_number = 0, ts_used = 1;
+    std::int16_t cdvt = 0;
 };
 
 struct t1_line {  // an access of a CPL_DPT1 board; the names are those of ACCES
@@ -74,11 +94,17 @@ struct t1_line {  // an access of a CPL_DPT1 board; the names are those of ACCES
     std::uint8_t retrans_number = 3, window_size = 7, window_size_sapiP = 7;
 };
 
-// Of the first access of a board with four, whose third and fourth lead to other boards.
+// Of the first access of a board with four, whose third and fourth lead to other boards. The names are those
+// of DFNACC.
 struct pra_parameters {
-    std::array<std::int32_t, 11> sizes{4, 9, 8, 64, 64, 64, 16, 16, 16, 16, 10};
-    std::array<std::uint8_t, 5> counts{3, 10, 100, 4, 25};
-    std::array<std::int16_t, 7> timers{4000, 2000, 10000, 6000, 20000, 3064, 3060};
+    std::array<std::uint8_t, 20> atm_adress{};
+    std::int32_t scr_sig_atm = 9, scr_sig_faisc = 4, scr_voice = 8;
+    std::int32_t pcr_sig_atm = 64, pcr_sig_faisc = 64, pcr_sig_hybr = 64;
+    std::int32_t mbs_sig_atm = 16, mbs_sig_faisc = 16, mbs_sig_hybr = 16, mbs_voice = 16, cell_delay = 10;
+    std::uint8_t nb_comm_vcc = 3, transit_delay = 10, ilmi_poll_timer = 100, max_pdu_control = 4, max_pdu_data = 25;
+    std::int16_t connect_cmd_tim = 4000, request_timer = 2000, no_answer_timer = 10000, no_info_timer = 6000;
+    std::int16_t idle_timer = 20000, information_siz = 3060, sscop_uu = 3064;
+    bool role = false, re_nego_debit = false, nego_ilmi = false, etab_sig = true;
 };
 
 // Which half of another board's access carries this one.

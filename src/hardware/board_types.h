@@ -112,6 +112,9 @@ constexpr bool cmip_atm_board(t_cmip_board type) {
     return (type >= 85 && type <= 92) || type == 111 || type == 112;
 }
 constexpr bool cmip_atm_dfn(t_cmip_board type) { return is_one_of(type, {87, 88, 89, 111, 112}); }
+constexpr int atm_band_width(int type) {  // of a port, in kbit/s
+    return value_of(type, {{{87}, 25000}, {{E3_board}, 34000}}, 149760);
+}
 constexpr int max_port_dfn(t_cmip_board type) {
     return !cmip_atm_dfn(type) ? 0 : type == 87 ? 6 : type == 88 ? 2 : 1;
 }

@@ -12,8 +12,13 @@
 #include "check/maxima.h"
 #include "check/switches.h"
 #include "check/system_variables.h"
-#include "datanet/atm_files/atm_resources.h"
+#include "datanet/atm/atm_connections.h"
+#include "datanet/atm/logical_ports.h"
+#include "datanet/atm_services/applications.h"
+#include "datanet/atm_services/lan_emulation.h"
+#include "datanet/atm_services/work_areas.h"
 #include "datanet/data_terminals.h"
+#include "datanet/x25/x25_commands.h"
 #include "features/charging/charging.h"
 #include "features/messages/message_counters.h"
 #include "features/traffic_observation.h"
@@ -157,7 +162,7 @@ constexpr creation network_tables[] = {
     {"table_de_routage", [] { return table_de_routage.allocate(0, currMaxNetwork - 1); }},
     {"my_Net_PH", [] { return my_Net_PH.allocate(0, currMaxNetwork - 1); }},
     {"pt_tabVirtualTrunk", [] { return pt_tabVirtualTrunk.allocate(0, currMaxRealTrunk); }},
-    {"x25cmd_a", [] { return !Presence_X25 || (reserve(currMaxX25Cmd + 1, 132) && show("x25cmd init\n")); },
+    {"x25cmd_a", [] { return !Presence_X25 || (x25cmd_a.allocate(0, currMaxX25Cmd) && show("x25cmd init\n")); },
      ""},
     {"pt_rln", [] { return pt_rln.allocate(0, currMaxRouteList - 1); }},
     {"lang", [] { return lang.allocate(0, currMaxDispLang - 1); }},
@@ -194,46 +199,46 @@ bool create(std::span<const creation> tables, const char *traced_prefix = "") {
 // What the ATM layer works with, as much of it as its configuration asks for, which may be nothing. False at
 // the first that cannot be had, which is reported.
 bool create_atm_pools() {
-    const auto &asked = atm_resources.CFG_MAX_ATM;
-    const std::size_t connections =
-        std::size_t{asked.PORT} + asked.INTERN_CNX + asked.PERM_CNX + asked.SWITCH_CNX;
-    const std::size_t leaves = asked.BROADCAST_CF / 10;
-    const std::size_t signalling_ports = 2 * asked.INTERN_CNX + 4 * asked.PORT;
-    const struct {
+    // A pool answers how many records it has, or -1.
+    static constexpr auto made = [](auto &pool) { return pool.init() ? pool.capacity() : -1; };
+    constexpr struct {
         const char *name;
-        std::size_t records, record_size;
+        int (*create)();
+        int record_size;                  // in the exchange, for the trace
         const char *traced_as = nullptr;  // when that is not the name
         bool plain = false;               // a table, not a pool
     } pools[] = {
-        {"tab_atm_cnx", 2 * connections, 40},
-        {"tab_atm_party", 4 * leaves * connections, 24},
-        {"tab_segment_info", 16 * leaves * connections, 16},
-        {"tab_atm_traff_desc", std::size_t{asked.PERM_TRAFF} + 2 * (asked.INTERN_CNX + asked.SWITCH_CNX) + 1,
-         20},
-        {"tab_atm_extrem", (2 * leaves + 2) * connections, 48},
-        {"tab_pnni_adr", asked.PNNI_ADR, 28, "tab_atm_pnni_adr"},
-        {"tab_uni_adr", std::size_t{asked.PORT} + asked.UNI_ADR_REG, 12, "tab_atm_uni_adr"},
-        {"tab_uni_net_adr", asked.UNI_NET_ADR_REG, 20, "tab_atm_uni_net_adr"},
-        {"tab_lp_sig", signalling_ports, 5, "tab_atm_lp_sig"},
-        {"tab_atm_channel", 2 * (leaves + 1) * connections, 8},
-        {"ume_memory_area", std::size_t{asked.PORT} + 1, 250, nullptr, true},
-        {"tab_pnni_info", 10, 992},
-        {"atm_api_sap_table", asked.API_SAP, 8},
-        {"atm_api_broadcast_lp_table", 2 * std::size_t{asked.INTERN_CNX} + 1, 4, nullptr, true},
-        {"atm_lane_elan_table", asked.LANE_ELAN, 48},
-        {"atm_lane_filter_table", asked.LANE_FILTER, 26},
+        {"tab_atm_cnx", [] { return made(tab_atm_cnx); }, 40},
+        {"tab_atm_party", [] { return made(tab_atm_party); }, 24},
+        {"tab_segment_info", [] { return made(tab_segment_info); }, 16},
+        {"tab_atm_traff_desc", [] { return made(tab_atm_traff_desc); }, 20},
+        {"tab_atm_extrem", [] { return made(tab_atm_extrem); }, 48},
+        {"tab_pnni_adr", [] { return made(tab_pnni_adr); }, 28, "tab_atm_pnni_adr"},
+        {"tab_uni_adr", [] { return made(tab_uni_adr); }, 12, "tab_atm_uni_adr"},
+        {"tab_uni_net_adr", [] { return made(tab_uni_net_adr); }, 20, "tab_atm_uni_net_adr"},
+        {"tab_lp_sig", [] { return made(tab_lp_sig); }, 5, "tab_atm_lp_sig"},
+        {"tab_atm_channel", [] { return made(tab_atm_channel); }, 8},
+        {"ume_memory_area", [] { return create_ume_memory_area() ? ume_memory_area.highest() + 1 : -1; }, 2,
+         nullptr, true},
+        {"tab_pnni_info", [] { return made(tab_pnni_info); }, 992},
+        {"atm_api_sap_table", [] { return made(atm_api_sap_table); }, 8},
+        {"atm_api_broadcast_lp_table",
+         [] { return create_broadcast_lp_table() ? atm_api_broadcast_lp_table.highest() + 1 : -1; }, 4, nullptr,
+         true},
+        {"atm_lane_elan_table", [] { return made(atm_lane_elan_table); }, 48},
+        {"atm_lane_filter_table", [] { return made(atm_lane_filter_table); }, 26},
     };
     for (const auto &pool : pools) {
-        const std::size_t size = pool.records * pool.record_size;
-        if (!reserve(size)) {
-            if (pool.plain) {
+        const int records = pool.create();
+        if (records < 0) {
+            if (pool.plain)
                 sgnalinc_newtel_pointer(pool.name);
-                return false;
-            }
-            sgnalinc_newtel_function((std::string(pool.name) + ".init()").c_str());
+            else
+                sgnalinc_newtel_function((std::string(pool.name) + ".init()").c_str());
             return false;
         }
-        show("%s.init - size = %zu\n", pool.traced_as == nullptr ? pool.name : pool.traced_as, size);
+        show("%s.init - size = %d\n", pool.traced_as == nullptr ? pool.name : pool.traced_as,
+             records * pool.record_size);
     }
     return true;
 }

@@ -77,6 +77,7 @@ constexpr bool is_trunk_hvk(int type, int access_type) {
 
 enum x25_state : std::uint8_t { x25_at_rest = 0, x25_active = 1, x25_inactive = 2 };
 
+struct x25_subscription;
 struct x31_descriptor;
 
 struct permanent_circuit {
@@ -104,6 +105,8 @@ struct DescAcces {
 
     BTYRQ_abpqmcdu_TA1D Dtp_mcdu;
     std::uint8_t Profile_id = 0, Layer2_prof_id = 0, CUG_Profile_Id = 0, Number_Of_PVC = 0, B_coeff = 0;
+    x25_subscription *subscription = nullptr;  // the rest of its row; null for the point of the applications
+    x31_descriptor *descriptor = nullptr;      // of a point that is reached over ISDN
 };
 
 struct tireur {
@@ -116,11 +119,28 @@ struct tireur {
     bool single_datapoint = false;  // of a gunner_on_t2, which else takes 16
     access_address address;
     std::uint8_t access_number = 0;  // among the accesses of its link
+
+    std::int16_t trunk_group = -1;  // or link; -1 none
+    std::int16_t Adj_node = 0;
+    std::uint8_t Routpref = 0, Virtpref = 0;
+    bool is_twin = false;  // of a hybrid access, whose number it shares
+    bool mode_reseau = false, deborde_it = false;  // as its trunk group has them
+    bool has_pvc = false;
+    slots_by_quality slots;
 };
 
 struct x31_descriptor {
     static constexpr int area_bytes = 132;
     DescAcces *point = nullptr;
+
+    // The columns of X31DESC.
+    base_string<15> x31_name;
+    bool bearer_cap = false;
+    std::int16_t tg_id = 0;
+    std::uint8_t cost = 0;
+    char operateur_pfx = 0;
+    base_string<30> local_address, distant_address;
+    base_string<20> local_sub_add, distant_sub_add;
 };
 
 // A packet-level profile as the handler begins it.
@@ -148,6 +168,7 @@ struct x25_system_parameters {
 
     int flow_control_base() const { return bytes[3]; }
     bool remote_pabx_is_slave() const { return (bytes[7] & 1) != 0; }
+    bool wants_decimal_numbers() const { return (bytes[7] & 1) != 0; }  // of the data points
     bool offers(int service) const;  // false for what is no service
 };
 inline x25_system_parameters s_syst_x25;

@@ -2,8 +2,6 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
-#include <sstream>
 #include <variant>
 
 #include "base/fixed_file.h"
@@ -139,11 +137,9 @@ std::string atmResText() {
 }
 
 int atmResLoad(atm_configuration configuration, const std::string &path) {
-    if (std::ifstream file(path); file) {
+    if (const std::optional<std::string> content = read_atm_file(path)) {
         if (configuration != atm_minimal) return 0;
-        std::ostringstream content;
-        content << file.rdbuf();
-        atm_scanner scanner(content.str());
+        atm_scanner scanner(*content);
         if (parse(scanner)) return 0;
         std::fprintf(stderr, "Parse Error line %d: parse error\n", scanner.line());
         return -1;

@@ -1,8 +1,13 @@
 #include "datanet/atm_files/atm_scanner.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <cstdlib>
+#include <fstream>
 #include <iterator>
+#include <sstream>
+
+#include "base/host_path.h"
 
 namespace {
 
@@ -54,6 +59,10 @@ std::size_t integer_length(std::string_view text) {
         return 2 + run(text, hexadecimal_digits, 2);
     const std::size_t sign = text.starts_with('+') || text.starts_with('-') ? 1 : 0;
     return run(text, digits, sign) > 0 ? sign + run(text, digits, sign) : 0;
+}
+
+std::int64_t integer_of(std::string_view word) {
+    return std::strtoll(std::string(word).c_str(), nullptr, word.starts_with("0x") ? 16 : 10);
 }
 
 // Any other word ends where a marker or an assignment begins, so that an entry needs no blanks.
@@ -114,8 +123,73 @@ atm_token atm_scanner::next() {
     rest_.remove_prefix(word.size());
     if (token_ == atm_token::text && word.size() > 1 && word.front() == '"' && word.back() == '"')
         word = word.substr(1, word.size() - 2);
-    if (token_ == atm_token::integer)
-        number_ = std::strtoll(std::string(word).c_str(), nullptr, word.starts_with("0x") ? 16 : 10);
+    if (token_ == atm_token::integer) number_ = integer_of(word);
     text_ = word.substr(0, kept);
     return token_;
+}
+
+std::string_view atm_keyword_scanner::peek() {
+    constexpr std::string_view marks[] = {"..", "=", ":"};
+    while (next_.empty() && !rest_.empty()) {
+        std::size_t length = integer_length(rest_);
+        for (const auto &words : {keywords_, std::span<const std::string_view>(marks)})
+            for (const std::string_view word : words)
+                if (rest_.starts_with(word)) length = std::max(length, word.size());
+        next_ = rest_.substr(0, length);
+
+        if (length == 0) {
+            const char first = rest_.front();
+            length = first == '#' ? std::min(rest_.find('\n'), rest_.size()) : 1;
+            line_ += first == '\n';
+            if (std::string_view("# \t,\n").find(first) == std::string_view::npos) std::putchar(first);
+        }
+        rest_.remove_prefix(length);
+    }
+    return next_;
+}
+
+bool atm_keyword_scanner::take(std::string_view keyword) {
+    if (!comes_next(keyword)) return false;
+    next_ = {};
+    taken_line_ = line_;
+    return true;
+}
+
+bool atm_keyword_scanner::take_integer(std::int64_t &value) {
+    const std::string_view word = peek();
+    if (integer_length(word) == 0) return false;
+    value = std::clamp<std::int64_t>(integer_of(word), INT32_MIN, INT32_MAX);
+    return take(word);
+}
+
+bool atm_keyword_scanner::take_assignment(std::string_view keyword, std::int64_t &value) {
+    return take(keyword) && (take("=") || take(":")) && take_integer(value);
+}
+
+bool atm_keyword_scanner::take_range(atm_range &range) {
+    if (!take_integer(range.low)) return false;
+    if (!take(".."))
+        range.high = range.low;
+    else if (!take_integer(range.high))
+        range.high = not_given;
+    return true;
+}
+
+bool atm_keyword_scanner::take_channels(atm_range &vp, atm_range &vc) {
+    const auto take_value = [this](atm_range &range) { return (take("=") || take(":")) && take_range(range); };
+    vp = vc = {};
+    return take("VP") && take_value(vp) && (!take("VC") || take_value(vc));
+}
+
+void atm_keyword_scanner::report_syntax_error() {
+    peek();
+    std::fprintf(stderr, "Parse Error line %d: parse error\n", line_);
+}
+
+std::optional<std::string> read_atm_file(const std::string &path) {
+    std::ifstream file(host_path(path));
+    if (!file) return std::nullopt;
+    std::ostringstream content;
+    content << file.rdbuf();
+    return content.str();
 }

@@ -7,7 +7,7 @@
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/system_variables.h"
-#include "datanet/atm/atm_boards.h"
+#include "datanet/atm/port_setup.h"
 #include "features/voice_mail.h"
 #include "hardware/board_types.h"
 #include "hardware/boards/accesses.h"
@@ -295,7 +295,7 @@ bool creation::build_kind() {
     if (is_rack_link_kind(kind)) return build_rack_link();
     if (is_container_kind(kind)) return build_container();
     if (is_atm_kind(kind))
-        return init_atm_board(crystal, coupler, board.asso_cryst, board.asso_cpl) || keep_place();
+        return create_atm_board(board) || keep_place();
     switch (kind) {
         case cpl_data_protocol_8:
             return build_data_access(access_small_dpnss);

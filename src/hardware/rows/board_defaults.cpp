@@ -289,14 +289,13 @@ int insert_dfn_ports(int crystal, int coupler, int type, bool ports_up) {
     constexpr int E1_ports = 8;
     const bool narrow = has_narrow_atm_ports(type);
     const int version = narrow && !ports_up ? 0 : 1;
-    const int band_width = type == 87 ? 25000 : type == E3_board ? 34000 : 149760;
     for (int port = 0; port < max_port_dfn(type); ++port)
         if (const int code = insert("ATMPORT",
                                     {{"no_act", crystal},
                                      {"no_card", coupler},
                                      {"no_port", port},
                                      {"side_type", type == E3_board ? 2 : 1},
-                                     {"band_width", band_width},
+                                     {"band_width", atm_band_width(type)},
                                      {"ilmi_no_version", version},
                                      {"add_reg_no_version", version},
                                      {"signal_no_version", version},

@@ -1,0 +1,232 @@
+#include "datanet/x25/node_files.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <fstream>
+#include <sstream>
+#include <utility>
+
+#include "base/fixed_file.h"
+#include "base/host_path.h"
+#include "base/host_table.h"
+#include "base/incidents.h"
+#include "check/general_data.h"
+#include "check/node_descriptor.h"
+#include "translator/plan/tabtrad.h"
+#include "translator/translators.h"
+#include "trunks/network/tunnel_file.h"
+
+namespace {
+
+// The tunnel file has two numbers in incidents.
+constexpr int tunnel_file_of_nodes = 296, tunnel_file_of_numbers = 157;
+
+int report_ip_nodes() {
+    report_file_error("IPNodes.mao", -1, file_operation::open);
+    return -1;
+}
+
+bool exists_or_is_made(const std::string &path) {
+    return std::ifstream(host_path(path)).is_open() || create_file(path, "") == 0;
+}
+
+// All lines of IPNodes.mao, without their addresses.
+std::vector<ip_node> listed_nodes() {
+    std::vector<ip_node> nodes;
+    std::ifstream file(host_path(ip_nodes_path));
+    for (std::string line; std::getline(file, line) && !file.eof();) {
+        ip_node node;
+        std::string name;
+        if (!(std::istringstream(line) >> node.network >> node.node >> name) || node.network < 0 || node.node < 0)
+            continue;
+        node.name = name;
+        nodes.push_back(node);
+    }
+    return nodes;
+}
+
+template <class Nodes>
+auto find_node(Nodes &nodes, int network, int node) {
+    return std::ranges::find_if(nodes, [&](const auto &each) { return each.network == network && each.node == node; });
+}
+
+int rewrite(const BTYRQ_tb_NodeIP_TA1D &nodes) { return writeIPNodes(nodes) < 0 ? -1 : 1; }
+
+// The channels in the order of their lines; nothing without a file.
+std::optional<std::vector<IPNodeCfg>> tunnel_channels() {
+    const std::optional<std::vector<std::string>> lines = read_lines(tunnel_file_path);
+    if (!lines) return std::nullopt;
+    std::vector<IPNodeCfg> channels;
+    bool is_local_end = true;
+    for (const std::string &line : *lines) {
+        std::istringstream fields(line);
+        std::string first, address, name = unused_address, number = unused_address;
+        if (!(fields >> first) || first.starts_with('#') || std::exchange(is_local_end, false)) continue;
+        int network = -1, node = -1;
+        if (!(fields >> network >> node)) continue;
+        fields >> address >> name >> number;
+        channels.push_back({network, node, address, name, number, true});
+    }
+    return channels;
+}
+
+// What a channel's number designates, if that is a number of that network.
+std::optional<c_Tsl_Tsl_Status> translated_into(int network, const IPNodeCfg &channel) {
+    if (channel.number == unused_address) return std::nullopt;
+    const c_Tsl_Tsl_Status status = Tsl->Tsl_CH_Number(channel.number.c_str());
+    const bool leads_there = status.state == tsl_found &&
+                             (status.type == tsl_network || status.type == tsl_network_prefix) && status.subtype == network;
+    return leads_there ? std::optional(status) : std::nullopt;
+}
+
+bool is_peer(const logicalChannel &channel, const localTunCfg &local) {
+    if (channel.network < 0 || channel.x25_address.empty() || !ok_mcdu(channel.x25_address.c_str())) return false;
+    if (channel.network == local.network && channel.node != local.node) return true;
+    return channel.network == site_reseau && (channel.node != site_noeud || !(channel.ip_address == local.ip_address));
+}
+
+// The number of a failure is that of its channel, and thousands that tell what failed.
+void enter_peer(const logicalChannel &channel, int number_of_channel) {
+    constexpr int leads_elsewhere = 1000, not_stored = 2000, not_translated = 4000;
+    constexpr std::size_t longest = 8;
+    const std::string number = std::string(channel.x25_address.c_str()).substr(0, longest);
+    if (const std::optional<c_Tsl_Global_Status> known = List_Tsl_To_Find_Number(number)) {
+        if (known->apl != common_plan || known->type != tsl_network || known->subtype != channel.network ||
+            known->info != channel.node)
+            report_inconsistent(tunnel_file_of_numbers, leads_elsewhere + number_of_channel);
+        return;
+    }
+    c_Tsl_Global_Status answer;
+    answer.apl = common_plan;
+    answer.type = tsl_network;
+    answer.subtype = static_cast<std::uint16_t>(channel.network);
+    answer.info = static_cast<std::int16_t>(channel.node);
+    c_Tsl_Cql_Status row;
+    row.CVT_Status_To_CQLVar(answer, 0);
+    if (Insert_Into_TABTRAD(number.c_str(), row, true) != sql_done)
+        sgnalinc(2, incident_not_written, 0, tunnel_file_of_numbers, not_stored + number_of_channel);
+    if (Tsl->Create_Number(number.c_str(), answer).state != tsl_created)
+        sgnalinc(2, incident_not_written, 0, tunnel_file_of_numbers, not_translated + number_of_channel);
+}
+
+}  // namespace
+
+BTYRQ_tb_NodeIP_TA1D readIPNodes() {
+    std::vector<ip_node> nodes = listed_nodes();
+    nodes.resize(std::min(nodes.size(), most_ip_nodes));
+    for (ip_node &node : nodes) node.address = address_in_host_table(node.name.c_str());
+    return nodes;
+}
+
+int writeIPNodes(const BTYRQ_tb_NodeIP_TA1D &nodes) {
+    std::string text = "# IP Nodes Configuration\n# Net\tNode\tIP_name\n";
+    for (const ip_node &node : nodes) text += formatted("%d\t%d\t%s\n", node.network, node.node, node.name.c_str());
+    return replace_file(ip_nodes_path, text) != 0 ? report_ip_nodes() : !nodes.empty();
+}
+
+int deleteIPNodeName(int network, int node) {
+    BTYRQ_tb_NodeIP_TA1D nodes = readIPNodes();
+    const auto found = find_node(nodes, network, node);
+    if (found == nodes.end()) return 0;
+    nodes.erase(found);
+    return rewrite(nodes);
+}
+
+int addIPNodeName(int network, int node, const std::string &name) {
+    BTYRQ_tb_NodeIP_TA1D nodes = readIPNodes();
+    if (nodes.size() == most_ip_nodes) return most_ip_nodes;
+    nodes.push_back({network, node, name, {}});
+    return rewrite(nodes);
+}
+
+int setIPNodeName(int network, int node, const std::string &name) {
+    BTYRQ_tb_NodeIP_TA1D nodes = readIPNodes();
+    const auto found = find_node(nodes, network, node);
+    if (found == nodes.end()) return nodes.size() == most_ip_nodes ? 0 : addIPNodeName(network, node, name);
+    found->name = name;
+    return rewrite(nodes);
+}
+
+int getIPNodeName(int network, int node, std::string &name) {
+    name.clear();
+    if (!exists_or_is_made(ip_nodes_path)) return report_ip_nodes();
+    const std::vector<ip_node> nodes = listed_nodes();
+    const auto found = find_node(nodes, network, node);
+    if (found != nodes.end()) name = found->name;
+    return found != nodes.end();
+}
+
+std::optional<std::vector<IPNodeCfg>> readIP_X25NodesCfg(std::size_t maximum, bool keep_tunnel_names) {
+    std::optional<std::vector<IPNodeCfg>> nodes = tunnel_channels();
+    if (!nodes) {
+        report_file_error(tunnel_file_of_nodes, -1, file_operation::open);
+        return std::nullopt;
+    }
+    std::erase_if(*nodes, [](const IPNodeCfg &channel) {
+        return channel.network < 0 || channel.node < 0 || !translated_into(site_reseau, channel);
+    });
+    if (!exists_or_is_made(ip_nodes_path)) {
+        report_ip_nodes();
+        return std::nullopt;
+    }
+    for (const ip_node &listed : listed_nodes()) {
+        auto known = find_node(*nodes, listed.network, listed.node);
+        if (known != nodes->end())
+            known->in_both = true;
+        else
+            known = nodes->insert(known, {listed.network, listed.node, {}, {}, {}});
+        if (!keep_tunnel_names || !known->from_tunnel) {
+            known->name = listed.name;
+            known->from_tunnel = false;
+        }
+        if (const std::string address = address_in_host_table(listed.name.c_str()); !address.empty())
+            known->address = address;
+    }
+    return nodes->size() > maximum ? std::nullopt : nodes;
+}
+
+bool find_IP_X25_char(int network, int node, IPNodeCfg &found) {
+    const std::vector<IPNodeCfg> channels = tunnel_channels().value_or(std::vector<IPNodeCfg>{});
+    const auto channel = find_node(channels, network, node);
+    if (channel == channels.end()) return false;
+    const std::optional<c_Tsl_Tsl_Status> status = translated_into(network, *channel);
+    if (!status) return false;
+    found = *channel;
+    return network != site_reseau || status->info == node;
+}
+
+int Save_IPNodes_File(const std::string &destination, const std::string &source) {
+    if (!exists_or_is_made(source)) return node_file_not_saved;
+    std::ostringstream content;
+    content << std::ifstream(host_path(source)).rdbuf();
+    return replace_file(destination, content.str()) == 0 ? 0 : node_file_not_saved;
+}
+
+bool ok_mcdu(const std::string &text) { return text.find_first_not_of("0123456789ABCDEFGT*#") == std::string::npos; }
+
+std::optional<c_Tsl_Global_Status> List_Tsl_To_Find_Number(const std::string &number) {
+    c_Tsl_Global_Status answers[3];
+    for (int id = 0; (id = Tsl->results().Get_Number(id, &answers[0], &answers[1], &answers[2], false)) > 0;)
+        for (const c_Tsl_Global_Status &answer : answers) {
+            char text[sizeof answer.number];
+            answer.number.Copy_Number(text);
+            if (answer.apl != no_application && number == text) return answer;
+        }
+    return std::nullopt;
+}
+
+void ini_x25tunn() {
+    if (isSystemNT()) return;
+    localTunCfg local;
+    logical_channels channels;
+    errno = 0;
+    if (!readTunConfig(tunnel_file_path, local) || !readLCNTable(tunnel_file_path, channels))
+        return report_file_error(tunnel_file_of_numbers, errno, file_operation::open);
+    for (int number = 0; channels.contains(number); ++number) {
+        const logicalChannel &channel = channels[number];
+        if (channel.network != -1 && channel.node == -1)
+            report_inconsistent(tunnel_file_of_numbers, number);
+        else if (is_peer(channel, local))
+            enter_peer(channel, number);
+    }
+}
