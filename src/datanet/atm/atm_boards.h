@@ -30,11 +30,11 @@ constexpr bool is_zqv155_kind(int kind) { return is_one_of(kind, {cpl_zqv155, cp
 constexpr int dfn25_board = 87, peww_board = 90, jkf8_board = 91, zqv155_board = 111, zqv155_b_board = 112;
 
 // Towards the leaves of the tree, or towards its top.
-enum atm_direction : std::uint8_t { no_direction, direction_down, direction_up };
+enum atm_direction : std::uint8_t { direction_unknown, direction_down, direction_up };
 
 // A port of a switch, and the board that it serves.
 struct atm_switch_port {
-    atm_direction direction = no_direction;
+    atm_direction direction = direction_unknown;
     std::int8_t slot = -1;
     std::uint8_t kind = 0;  // of the coupler
     std::int32_t neqt = -1;

@@ -1,53 +1,36 @@
-#include "datanet/atm/atm_boards.h"
-
 #include <gtest/gtest.h>
 
-#include "datanet/atm_system.h"
-#include "hardware/boards/board_creation.h"
-#include "hardware/test_exchange.h"
+#include "datanet/atm/E1_links.h"
+#include "datanet/atm/test_atm.h"
+#include "support/call_server_recorder.h"
+#include "support/printed.h"
 
-struct atm_boards : testing::Test {
-    static constexpr int dfn = 87, jkf8 = 91, alt_down = 85, alt_up = 86;
-    empty_exchange exchange;
-
-    atm_boards() {
-        atm_system = {};
-        rack_table[1].rack_type = 1;
-    }
-    static bool build(int crystal, int coupler, int type, int asso_cryst = 255, int asso_cpl = 255) {
-        creation_error error;
-        return create_krv3_board({.crystal = crystal,
-                                  .coupler = coupler,
-                                  .cpl_type = type,
-                                  .asso_cryst = asso_cryst,
-                                  .asso_cpl = asso_cpl},
-                                 error);
-    }
-    static const atm_board &at(int crystal, int coupler) { return *varcpl[crystal][coupler].pt_atm; }
-    static int neqt(int crystal, int coupler) { return varcpl_rout[crystal][coupler].neqt_fantome; }
+struct atm_boards : testing::Test, atm_exchange {
+    static constexpr int alt_down = 85, alt_up = 86;
+    static const atm_board &at(int crystal, int coupler) { return *atm_board_at(crystal, coupler); }
 };
 
 TEST_F(atm_boards, two_boards_without_a_switch_are_above_each_other) {
-    ASSERT_TRUE(build(1, 4, dfn) && build(1, 8, dfn) && build(1, 5, dfn));
+    ASSERT_TRUE(build(1, 4, dfn25_board) && build(1, 8, dfn25_board) && build(1, 5, dfn25_board));
     EXPECT_EQ(at(1, 4).above, neqt(1, 8));
     EXPECT_EQ(at(1, 8).above, neqt(1, 4));
     EXPECT_EQ(at(1, 5).above, -1);
 }
 
 TEST_F(atm_boards, a_switch_serves_the_slots_that_are_wired_to_it) {
-    ASSERT_TRUE(build(1, 2, dfn) && build(1, 6, jkf8) && build(1, 8, dfn));
+    ASSERT_TRUE(build(1, 2, dfn25_board) && build(1, 6, jkf8_board) && build(1, 8, dfn25_board));
     const int entity = atm_system.switches[1];
     EXPECT_EQ(at(1, 2).above, entity);
     EXPECT_EQ(at(1, 8).above, entity);
     EXPECT_EQ(at(1, 6).switch_ports[4].neqt, neqt(1, 2));
     EXPECT_EQ(at(1, 6).switch_ports[0].slot, 8);
-    EXPECT_EQ(at(1, 6).switch_ports[0].direction, atm_switch_port::down);
-    EXPECT_FALSE(build(1, 4, dfn));
+    EXPECT_EQ(at(1, 6).switch_ports[0].direction, direction_down);
+    EXPECT_FALSE(build(1, 4, dfn25_board));
 
-    ASSERT_TRUE(build(1, 7, jkf8));
+    ASSERT_TRUE(build(1, 7, jkf8_board));
     EXPECT_EQ(atm_system.switches[1], entity);
     EXPECT_EQ(at(1, 6).partner, neqt(1, 7));
-    ASSERT_TRUE(build(1, 5, dfn));
+    ASSERT_TRUE(build(1, 5, dfn25_board));
     EXPECT_EQ(at(1, 6).switch_ports[2].slot, 5);
     EXPECT_EQ(at(1, 7).switch_ports[2].slot, 5);
 }
@@ -63,4 +46,74 @@ TEST_F(atm_boards, a_link_between_crystals_leads_back) {
     constexpr int sets = 1;
     ASSERT_TRUE(build(4, 1, sets));
     EXPECT_FALSE(build(4, 2, alt_up, 4, 1));
+}
+
+TEST_F(atm_boards, ports_are_connected_to_the_call_server_over_the_switch) {
+    ASSERT_TRUE(build(1, 6, jkf8_board) && build(1, 0, peww_board));
+    EXPECT_EQ(printed_by([] { EXPECT_TRUE(build_with_ports(1, 8, dfn25_board)); }), "");
+    const s_term_atm_port &last = *full_port(&port(1, 8, 5));
+    const s_atm_cnx &signalling = tab_atm_cnx[last.signalling_cnx];
+    EXPECT_EQ(route_of(*signalling.root->first_party), "1-8-5:0/5 1-8 1-6 1-0 1-0-0:0/43");
+    EXPECT_EQ(signalling.first_leaf->lp, -1);
+    EXPECT_EQ(vci_output_extrem(tab_atm_cnx[last.ilmi_cnx].root), 16);
+    EXPECT_EQ(AtmBoardGetJkfPortByNeqt(neqt(1, 8)), 0);
+
+    EXPECT_EQ(AtmPortBaseFindByNeqt(last.second_neqt), nullptr);
+    EXPECT_EQ(AtmPortBaseFindByNeqt(full_port(&port(1, 0, 0))->second_neqt), &port(1, 0, 0));
+
+    EXPECT_EQ(printed_by([] { EXPECT_FALSE(build_with_ports(2, 8, dfn25_board)); }), "ERROR 2551 : 2 -1 -1\n");
+}
+
+TEST_F(atm_boards, a_zqv155_board_reaches_its_ports_through_accesses) {
+    ASSERT_TRUE(build_with_ports(1, 8, zqv155_board));
+    s_term_atm_port &first = *full_port(&port(1, 8, 0)), &companion = *full_port(&port(1, 8, 1));
+    EXPECT_EQ(companion.second_neqt, -1);
+    EXPECT_EQ(atmPortZqv155FindByCrCpl(1, 8, 0, zqv155_ilmi), first.second_neqt);
+    EXPECT_EQ(zqv155_access(1, 8, zqv155_ilmi)->itspyd_lp, first.ilmi_lp);
+    EXPECT_EQ(zqv155_access(1, 8, zqv155_companion)->itspyd_lp, companion.signalling_lp);
+    EXPECT_EQ(AtmPortSDHFindByNeqt(companion.neqt), &first);
+    EXPECT_EQ(AtmPortFindNeqtByActPosition(1, 8, 2), -1);
+    port_free(&first);
+    EXPECT_EQ(get_atmport(1, 8), 1);
+    EXPECT_EQ(zqv155_access(1, 8, zqv155_ilmi), nullptr);
+}
+
+TEST_F(atm_boards, atm_has_99_equipment_numbers) {
+    for (int coupler = 0; coupler < 9; ++coupler) ASSERT_TRUE(build_with_ports(1, coupler, E1_board));
+    EXPECT_EQ(printed_by([] { build_with_ports(1, 9, E1_board); }),
+              "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 0 -1\nERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 220 -1\n"
+              "ERROR 2551 : 2 -1 -1\n");
+    EXPECT_EQ(get_atmportE1(1, 9), 7);
+}
+
+TEST_F(atm_boards, a_board_is_deleted_once_it_has_no_ports) {
+    ASSERT_TRUE(build(1, 6, jkf8_board) && build_with_ports(1, 8, E3_board) && build(1, 0, peww_board));
+    EXPECT_FALSE(delete_atm_board(1, 8));
+    for (const int number : {0, 1}) port_free(full_port(&port(1, 8, number)));
+    EXPECT_TRUE(delete_atm_board(1, 8) && delete_atm_board(1, 0));
+    for (const atm_switch_port &served : at(1, 6).switch_ports) EXPECT_EQ(served.neqt, -1);
+    EXPECT_EQ(atm_system.peww_board, -1);
+    EXPECT_EQ(tab_lp_sig.count(), 1);
+    EXPECT_TRUE(delete_atm_board(1, 6));
+    EXPECT_EQ(atm_system.switches[1], -1);
+}
+
+TEST_F(atm_boards, E1_ports_carry_accesses_and_give_the_clock) {
+    ASSERT_TRUE(build_with_ports(1, 8, E1_board) && build(2, 3, pra2_board));
+    s_term_atm_port_E1 &second = *E1_port(&port(1, 8, 2)), &third = *E1_port(&port(1, 8, 3));
+    EXPECT_FALSE(isAccessConnectAtmE1(second.neqt));
+    second.access_rack = 2;
+    second.access_board = 3;
+    second.access_nb = 0;
+    EXPECT_TRUE(isAccessConnectAtmE1(second.neqt));
+    EXPECT_EQ(isAtmE1ConnectAccess(2, 3, 0), second.neqt);
+
+    second.synchro = third.synchro = 1;
+    third.synchro_forced = true;
+    EXPECT_EQ(getE1Synchro(neqt(1, 8), false), second.neqt);
+    EXPECT_EQ(getE1Synchro(neqt(1, 8), true), -1);
+    call_server_recorder exchange;
+    clearE1Synchro(neqt(1, 8));
+    EXPECT_EQ(getE1Synchro(neqt(1, 8), false), -1);
+    EXPECT_EQ(exchange.sent("atm_maj_dup").size(), 8u);
 }

@@ -37,7 +37,7 @@ struct sdatmport_base : terminaison {
     std::uint8_t synchro = 0;  // how it is synchronised; of an E1 port: not 0 when it is a source of the clock
     std::int32_t board = -1;
     std::uint16_t cell_rate = 3685;
-    atm_direction direction = no_direction;  // of the link between crystals that it carries
+    atm_direction direction = direction_unknown;  // of the link between crystals that it carries
     std::int32_t opposite = -1;              // the port at the other end of a link that leads up
     int channel_list = -1;                   // kept by pool_channel
     s_atm_extrem *first_extremity = nullptr;

@@ -223,7 +223,10 @@ class terminal_loader {
         terminaison &set = *tabneph[set_neqt_];
         if (set.typterm == digital_station || set.typterm == attendant_position) {
             terminal.typterm = data_on_set;
-            if (ralpost *record = static_cast<poste_tel &>(set).zd.pt_rall) record->neqt_data = neqt_;
+            if (ralpost *record = static_cast<poste_tel &>(set).zd.pt_rall) {
+record->neqt_data = neqt_;
+record->data_released = false;
+}
         } else if (set.typterm == terminal_adapter) {
             terminal.typterm = data_on_adapter;
         } else {

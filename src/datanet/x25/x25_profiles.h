@@ -7,7 +7,7 @@
 
 #include "base/records.h"
 #include "datanet/keyed_rows.h"
-#include "features/closed_user_groups.h"
+#include "features/groups/closed_user_groups.h"
 #include "schema/x25.h"
 
 // Reads the 89 packet-level profiles of TABX25PROF; one without a packet size, or with too high a number, is

@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include "datanet/x25/data_points.h"
+#include "datanet/x25/gunners.h"
+#include "datanet/x25/x25_commands.h"
+#include "datanet/x25/x25_profiles.h"
+#include "datanet/x25/x25_system.h"
+#include "support/printed.h"
+#include "support/test_database.h"
+
+struct x25_loaders : testing::Test {
+    test_database database{"TABGUNNER", "TABDATAPT", "X25ADD", "X25PVC", "X25NET", "X31DESC", "X25CUG", "X25GAT", "TABL2PROF"};
+};
+
+TEST_F(x25_loaders, points_get_their_roles_addresses_and_circuits) {
+    database.insert("TABGUNNER", "nugun, Type, Num_TG", {"0, 4, -1", "9, 17, -1"});
+    database.insert("X25NET", "net_id, Cat_TiR", {"3, 7"});
+    database.insert("TABDATAPT", "point_id, gunner_id, Nupoint, add_list, packet_net, nmc_pres",
+                    {"20, 9, 1, 1, 3, 1", "21, 0, 108, 0, -1, 0", "22, 8, 1, 0, 0, 0"});
+    database.insert("X31DESC", "x31_id, desc_id, gunner_id, nmc_pres, nmc_ident", {"4, 23, 9, 1, 1"});
+    database.insert("X25ADD", "x25add_id, desc_id, address", {"1, 20, '11'", "2, 20, ''", "3, 20, ''", "4, 20, ''", "5, 20, ''"});
+    database.insert("X25PVC", "PVC_Number, gunner_id, Nupoint", {"1, 0, 108", "2, 0, 108"});
+    EXPECT_EQ(printed_by([] {
+                  for (const auto step : {ini_x25gunner, inix25net, ini_x25datapoint, ini_x31desc, inix25pvc}) step();
+              }),
+              "");
+
+    EXPECT_EQ(x25_area_used(), 2 * 24 + 32 + 3 * 96 + 132 + 2 * 28);
+    EXPECT_EQ(nulog_point[22], nullptr);
+    EXPECT_EQ(dyn_appli_point->next, nulog_point[21]);
+    EXPECT_EQ(nulog_point[21]->Nupoint, 8);
+    EXPECT_EQ(physNulogTab[application_point_108], 21);
+    EXPECT_EQ(physNulogTab[management_point], 20);
+    EXPECT_EQ(physNulogTab[identified_x31_management_point], 23);
+    EXPECT_EQ(tab_x31_desc_ptr[4]->point, nulog_point[20]->next);
+    EXPECT_EQ(nulog_point[20]->subscription->network->Cat_TiR, 7);
+    EXPECT_EQ(nulog_point[20]->subscription->addresses, 0b11110);
+    EXPECT_STREQ(x25_netw_access_tab[1].address.c_str(), "11");
+    EXPECT_EQ(nulog_cvp[nulog_point[21]->circuits]->next->pvc_number, 2);
+    EXPECT_TRUE(nulog_gunner[0]->has_pvc);
+}
+
+TEST_F(x25_loaders, an_access_number_belongs_to_one_gunner_of_a_node) {
+    database.insert("TABGUNNER", "nugun, Type, Num_TG, Adj_node",
+                    {"1, 5, 2000, 7", "2, 5, 2001, 100", "3, 5, 2001, 8", "4, 5, 12, 7", "511, 5, 2002, 7"});
+    EXPECT_EQ(printed_by(ini_x25gunner), "");
+    EXPECT_EQ(verif_unique_acces_id_by_node(), (std::vector{2, 511}));
+}
+
+TEST_F(x25_loaders, profiles_count_what_they_use) {
+    database.insert("X25CUG", "CUG_Profile_Id, type_5, number_5, rest_5, type_32", {"9, 2, 70000, 1, 1"});
+    database.insert("X25GAT", "CUG_Gate_Profile_Id, InCUG_2, ExtCUG_2", {"1, 5, -1"});
+    database.insert("TABL2PROF", "prof_id, thruput, lapb_mod, mod_128, wdw_siz, frame_siz, N2, T1, T3", {"4, 13, 1, 0, 7, 3, 3, 1, 10"});
+    inix25cug();
+    inix25gat();
+    printed_by(ini_x25l2prof);
+    const s_cug_point_profile &groups = a_cug_point_profile[9];
+    EXPECT_EQ(groups.count, 2);
+    EXPECT_EQ(groups.groups[4].group, (typGfuAbs{2, 70000}));
+    EXPECT_TRUE(groups.groups[4].barred.outgoing && !groups.groups[4].barred.incoming);
+    EXPECT_EQ(a_cug_gate_profile[1].count, 3);
+    EXPECT_EQ(a_cug_gate_profile[1].pairs[1].internal, -1);
+    EXPECT_EQ(as_lapB_prof_tab[4], 0x28B01B9Du);
+}
+
+TEST_F(x25_loaders, missing_system_values_are_given_in_memory_only) {
+    const std::string file("\1\2\3\4\5\0\0\0\6\7\10\0", 12);
+    database.write("X25SYS.dat", file);
+    ini_x25sys();
+    EXPECT_EQ(s_syst_x25.bytes, (std::array<std::uint8_t, 12>{1, 2, 3, 4, 5, 8, 1, 8, 6, 7, 8, 0}));
+    EXPECT_EQ(database.read("X25SYS.dat"), file);
+    s_syst_x25 = {};
+}
+
+TEST(x25_commands, a_command_is_groups_of_words) {
+    std::string normal;
+    EXPECT_TRUE(x25cmd_parse_ok("  ( A \t b_1* ) (+)", normal));
+    EXPECT_EQ(normal, "(A b_1*)(+)");
+    for (const char *wrong : {"", "A", "()", "(A", "(A)B", "(A-B)", "((A))", "(A))", "(A)("})
+        EXPECT_FALSE(x25cmd_parse_ok(wrong, normal)) << wrong;
+}
+
+TEST(x25_commands, entries_are_taken_and_given_back) {
+    x25cmd_a.allocate(0, 1);
+    int index = -1;
+    std::string text;
+    EXPECT_EQ(x25cmd_insert("(A)", 0), x25cmd_done);
+    EXPECT_EQ(x25cmd_insert("(B)", 0), x25cmd_taken);
+    EXPECT_EQ(printed_by([&] { x25cmd_create("(C)", index); }), "idx 0 free 0 \nidx 1 free -1 \n");
+    printed_by([&] { EXPECT_EQ(x25cmd_create("(D)", index), x25cmd_no_room); });
+    EXPECT_EQ(x25cmd_modify("(E)", index), x25cmd_done);
+    EXPECT_EQ(x25cmd_get(text, 1), x25cmd_done);
+    EXPECT_EQ(text, "(E)");
+    EXPECT_EQ(x25cmd_delete(2), x25cmd_no_entry);
+    EXPECT_EQ(x25cmd_delete(0), x25cmd_done);
+    EXPECT_EQ(x25cmd_insert("(B)", 0), x25cmd_done);
+}
