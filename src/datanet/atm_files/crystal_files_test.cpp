@@ -33,7 +33,7 @@ TEST_F(crystal_files, the_map_is_completed_from_the_first_side) {
                                                   "CR:4 VP=2 VC=101..200|CR=0x0, VP=0, VC=32 .. # open\n"
                                                   "CR=1 VP=0..3 | CR=3 VP=0..1\n"
                                                   "CR=1 VP=0..3 VC=9 | CR=5 VP=4.."),
-              "Incompatible VP ranges at line 22\nVP: [0 .. 3] --> [0 .. 1]\n");
+              "Incompatible VP ranges at line 23\nVP: [0 .. 3] --> [0 .. 1]\n");
     EXPECT_EQ(atmIcrPrint(map),
               "##\n## ATM Inter-Crystal VP/VC mapping\n##\n"
               "CR=0 VP=1 \t| CR=2 VP=1 \n"
