@@ -43,7 +43,8 @@ void inix25net() {
                 return true;
             }
             report_no_memory("X25NET");
-            if (loader_trace.inix25net) Trace("Unable to allocate TS_EXTERN_NETW remanent for X25NET %d", +row.net_id);
+            if (loader_trace.inix25net)
+                Trace("Unable to allocate TS_EXTERN_NETW remanent for X25NET %d", +row.net_id);
             return false;
         },
         [&] { sgnalinc_longjmp("X25NET", "X25 Network", row.net_id); });

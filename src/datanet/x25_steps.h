@@ -1,9 +1,9 @@
-// The steps that do nothing in an exchange without X.25 (Presence_X25). Each runs the loader whose name it has,
-// and that loader's header says what it reads and fills.
+// The steps that do nothing in an exchange without X.25 (Presence_X25). Each runs the loader whose name it
+// has, and that loader's header says what it reads and fills.
 #pragma once
 
-// Steps: the links of the private network (trunks/groups/link_loader.h, trunks/network/vpn_loader.h). Before the
-// first, with or without X.25, no link is local any more.
+// Steps: the links of the private network (trunks/groups/link_loader.h, trunks/network/vpn_loader.h). Before
+// the first, with or without X.25, no link is local any more.
 void inilink_acces_condition();
 void inilink_it_condition();
 void inivpnlink_condition();

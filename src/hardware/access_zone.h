@@ -101,7 +101,8 @@ struct pra_parameters {
     std::int32_t scr_sig_atm = 9, scr_sig_faisc = 4, scr_voice = 8;
     std::int32_t pcr_sig_atm = 64, pcr_sig_faisc = 64, pcr_sig_hybr = 64;
     std::int32_t mbs_sig_atm = 16, mbs_sig_faisc = 16, mbs_sig_hybr = 16, mbs_voice = 16, cell_delay = 10;
-    std::uint8_t nb_comm_vcc = 3, transit_delay = 10, ilmi_poll_timer = 100, max_pdu_control = 4, max_pdu_data = 25;
+    std::uint8_t nb_comm_vcc = 3, transit_delay = 10, ilmi_poll_timer = 100, max_pdu_control = 4,
+                 max_pdu_data = 25;
     std::int16_t connect_cmd_tim = 4000, request_timer = 2000, no_answer_timer = 10000, no_info_timer = 6000;
     std::int16_t idle_timer = 20000, information_siz = 3060, sscop_uu = 3064;
     bool role = false, re_nego_debit = false, nego_ilmi = false, etab_sig = true;

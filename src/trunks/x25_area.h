@@ -123,7 +123,7 @@ struct tireur {
     std::int16_t trunk_group = -1;  // or link; -1 none
     std::int16_t Adj_node = 0;
     std::uint8_t Routpref = 0, Virtpref = 0;
-    bool is_twin = false;  // of a hybrid access, whose number it shares
+    bool is_twin = false;                          // of a hybrid access, whose number it shares
     bool mode_reseau = false, deborde_it = false;  // as its trunk group has them
     bool has_pvc = false;
     slots_by_quality slots;
@@ -169,7 +169,7 @@ struct x25_system_parameters {
     int flow_control_base() const { return bytes[3]; }
     bool remote_pabx_is_slave() const { return (bytes[7] & 1) != 0; }
     bool wants_decimal_numbers() const { return (bytes[7] & 1) != 0; }  // of the data points
-    bool offers(int service) const;  // false for what is no service
+    bool offers(int service) const;                                     // false for what is no service
 };
 inline x25_system_parameters s_syst_x25;
 inline bounded_array<std::uint32_t, 0, 7> as_lapB_prof_tab;

@@ -13,8 +13,8 @@ std::vector<s_term_atm_port_E1 *> E1_ports_of(const atm_board *board) {
     std::vector<s_term_atm_port_E1 *> ports;
     for (int i = 0; board != nullptr && i < board->E1_ports; ++i) {
         const physical_address &place = tabadrphy[board->neqt];
-        if (s_term_atm_port_E1 *port =
-                AtmPortE1FindByNeqt(AtmPortFindNeqtByActPosition(place.crystal, place.coupler, board->ports + i)))
+        if (s_term_atm_port_E1 *port = AtmPortE1FindByNeqt(
+                AtmPortFindNeqtByActPosition(place.crystal, place.coupler, board->ports + i)))
             ports.push_back(port);
     }
     return ports;

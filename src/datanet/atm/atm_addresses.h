@@ -28,7 +28,8 @@ class address_pool : public atm_pool<port_address_record<Address>> {
         if (this->has(index)) (*this)[index] = {address, neqt};
     }
     // The first `length` bytes count. A port of -1 stands for any.
-    int find(const Address &address, std::size_t length = sizeof(Address), int from = 0, int neqt = -1) const {
+    int find(const Address &address, std::size_t length = sizeof(Address), int from = 0,
+             int neqt = -1) const {
         const auto end = address.begin() + std::min(length, address.size());
         return this->find_if(
             [&](const auto &entry) {

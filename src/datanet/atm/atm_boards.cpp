@@ -40,7 +40,8 @@ const coupleur_rout *position_of_board(int neqt) {
     const terminaison *terminal = record_at(tabneph, neqt);
     if (terminal == nullptr || terminal->typterm != phantom_terminal) return nullptr;
     const physical_address &place = tabadrphy[neqt];
-    return OK_index_varcpl(place.crystal, place.coupler) ? &varcpl_rout[place.crystal][place.coupler] : nullptr;
+    return OK_index_varcpl(place.crystal, place.coupler) ? &varcpl_rout[place.crystal][place.coupler]
+                                                         : nullptr;
 }
 
 // The entries that serve a slot, on the crystal's switch and on its twin.
@@ -96,7 +97,8 @@ bool init_jkf8(atm_board &board, const board_config &config) {
     fill_adrphy(entity, crystal, config.coupler, 0, coupler_terminal);
     for (const int slot : list_act_slot(crystal))
         if (atm_board *served = atm_board_at(crystal, slot);
-            served != nullptr && is_one_of(kind_at(crystal, slot), {cpl_peww, cpl_alt_down, cpl_alt_up, cpl_dfn}))
+            served != nullptr &&
+            is_one_of(kind_at(crystal, slot), {cpl_peww, cpl_alt_down, cpl_alt_up, cpl_dfn}))
             connect(*served, crystal, slot);
     return true;
 }

@@ -16,8 +16,8 @@ struct board_config;
 
 // Kinds of couplers.
 enum atm_coupler_kind {
-    cpl_peww = 48,  // leads to the call server
-    cpl_jkf8 = 49,  // the switch
+    cpl_peww = 48,      // leads to the call server
+    cpl_jkf8 = 49,      // the switch
     cpl_alt_down = 51,  // the two ends of a link between crystals
     cpl_alt_up = 52,
     cpl_dfn = 53,  // line boards
@@ -54,12 +54,12 @@ struct atm_board {
     std::uint8_t ports = 0, E1_ports = 0;  // it has room for; the E1 ports are numbered behind the others
     std::uint8_t level = 0;                // in the tree over all crystals: the links between it and the top
     std::int32_t above = -1;
-    std::uint32_t cell_rate = 0;  // on its side of the switch
-    bool marked_out = false;      // by the running exchange
-    std::uint8_t rank = 0;        // of a switch: 0 the main one
+    std::uint32_t cell_rate = 0;                               // on its side of the switch
+    bool marked_out = false;                                   // by the running exchange
+    std::uint8_t rank = 0;                                     // of a switch: 0 the main one
     std::uint8_t nurb_board = no_nurb_board, sync_prio = 255;  // of a line board
     std::uint8_t asso_cryst = 255, asso_cpl = 255;             // the other end of a link between crystals
-    std::int32_t partner = -1;                                 // that board, or the other switch of the crystal
+    std::int32_t partner = -1;  // that board, or the other switch of the crystal
     bounded_array<atm_switch_port, 0, 7> switch_ports;
     zqv155_channel *channels = nullptr;
 };

@@ -61,7 +61,8 @@ TEST_F(atm_boards, ports_are_connected_to_the_call_server_over_the_switch) {
     EXPECT_EQ(AtmPortBaseFindByNeqt(last.second_neqt), nullptr);
     EXPECT_EQ(AtmPortBaseFindByNeqt(full_port(&port(1, 0, 0))->second_neqt), &port(1, 0, 0));
 
-    EXPECT_EQ(printed_by([] { EXPECT_FALSE(build_with_ports(2, 8, dfn25_board)); }), "ERROR 2551 : 2 -1 -1\n");
+    EXPECT_EQ(printed_by([] { EXPECT_FALSE(build_with_ports(2, 8, dfn25_board)); }),
+              "ERROR 2551 : 2 -1 -1\n");
 }
 
 TEST_F(atm_boards, a_zqv155_board_reaches_its_ports_through_accesses) {
@@ -80,9 +81,10 @@ TEST_F(atm_boards, a_zqv155_board_reaches_its_ports_through_accesses) {
 
 TEST_F(atm_boards, atm_has_99_equipment_numbers) {
     for (int coupler = 0; coupler < 9; ++coupler) ASSERT_TRUE(build_with_ports(1, coupler, E1_board));
-    EXPECT_EQ(printed_by([] { build_with_ports(1, 9, E1_board); }),
-              "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 0 -1\nERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 220 -1\n"
-              "ERROR 2551 : 2 -1 -1\n");
+    EXPECT_EQ(
+        printed_by([] { build_with_ports(1, 9, E1_board); }),
+        "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 0 -1\nERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 220 -1\n"
+        "ERROR 2551 : 2 -1 -1\n");
     EXPECT_EQ(get_atmportE1(1, 9), 7);
 }
 

@@ -55,7 +55,8 @@ bool pool_channel::find_free_pair(port_channels &channels, bool whole_path, chan
             const auto gap = std::partition_point(next, channels.end(), [first](const entry &each) {
                 return each.pair - first->pair == static_cast<std::uint32_t>(&each - first);
             });
-            request.vci = static_cast<std::uint16_t>(std::min<long>(request.vci + (gap - next), range.vci_max));
+            request.vci =
+                static_cast<std::uint16_t>(std::min<long>(request.vci + (gap - next), range.vci_max));
         } else if (mode != VPI_FIXED && request.vpi < range.vpi_max) {
             ++request.vpi;
         } else {
@@ -88,7 +89,8 @@ int pool_channel::alloc(sdatmport_base &port, int cnx_type, channel_request requ
     }
     channels_[index] = {1, request.vpi, request.vci};
     if (takes_its_pair)
-        channels.insert(place_of(channels, request.vpi, request.vci), {pair_of(request.vpi, request.vci), index});
+        channels.insert(place_of(channels, request.vpi, request.vci),
+                        {pair_of(request.vpi, request.vci), index});
     if (count.now != nullptr) ++*count.now;
     return index;
 }
@@ -116,7 +118,8 @@ void pool_channel::unuse(int index) {
 int pool_channel::find_previous(sdatmport_base &port, int index) {
     port_channels &channels = channels_of(port);
     const auto place = place_of(channels, channels_[index].vpi, channels_[index].vci);
-    return place == channels.begin() || place == channels.end() || place->index != index ? -1 : place[-1].index;
+    return place == channels.begin() || place == channels.end() || place->index != index ? -1
+                                                                                         : place[-1].index;
 }
 
 bool pool_segment_info::init() {
@@ -127,7 +130,8 @@ bool pool_segment_info::init() {
 void pool_segment_info::desalloc(s_segment_info *route, int length, int cnx_type) {
     if (route == nullptr) return;
     for (int hop = length - 1; hop >= 0; --hop)
-        if (sdatmport_base *port = AtmPortFindByNeqt(route[hop].neqt); port != nullptr && route[hop].channel != -1)
+        if (sdatmport_base *port = AtmPortFindByNeqt(route[hop].neqt);
+            port != nullptr && route[hop].channel != -1)
             tab_atm_channel.desalloc(*port, route[hop].channel, cnx_type);
     release(route, length);
 }

@@ -36,8 +36,9 @@ class pool_channel {
     s_channel &operator[](int index) const { return channels_[index]; }
 
     // Answers the index of a new channel, used once; -1 when the request cannot be met, the pool is exhausted
-    // or the port has as many connections of this kind as it may. A VP connection takes a path that no channel
-    // is in. A VC connection that has run through the circuits goes on in the next path at the highest one.
+    // or the port has as many connections of this kind as it may. A VP connection takes a path that no
+    // channel is in. A VC connection that has run through the circuits goes on in the next path at the
+    // highest one.
     int alloc(sdatmport_base &port, int cnx_type, channel_request request, const channel_range &range = {});
 
     // One use less. The last one frees the channel, and has to name the port that it was taken on.

@@ -94,7 +94,8 @@ bool pool_atm_cnx::desalloc(s_atm_cnx *cnx, int appli, const release_reason &rea
         return finish(true, appli, reason);
     }
     if (cnx->root != nullptr) tab_atm_extrem.desalloc(cnx->root, false, appli);
-    while (cnx->first_leaf != nullptr && tab_atm_extrem.desalloc(cnx->first_leaf, false, appli)) {}
+    while (cnx->first_leaf != nullptr && tab_atm_extrem.desalloc(cnx->first_leaf, false, appli)) {
+    }
 
     if (cnx->root != nullptr) report_atm_fault(appli, atm_connection, 272);
     if (cnx->first_leaf != nullptr) report_atm_fault(appli, atm_connection, 282);
@@ -116,14 +117,16 @@ bool pool_atm_extrem::desalloc(s_atm_extrem *extremity, bool with_peers, int app
                                const release_reason &reason) {
     if (extremity == nullptr) return finish(broken(appli, atm_extremity, 373), appli, reason);
     if (const s_atm_cnx *cnx = extremity->cnx) {
-        if (s_atm_traff_desc *descriptor = extremity->is_root ? cnx->forward : cnx->backward) --descriptor->uses;
+        if (s_atm_traff_desc *descriptor = extremity->is_root ? cnx->forward : cnx->backward)
+            --descriptor->uses;
         if (extremity->lp != -1) lp_desalloc(cnx->cnx_type, extremity->lp);
         extremity->lp = -1;
     } else if (extremity->lp != -1) {
         report_atm_fault(appli, atm_extremity, 293);
     }
     while (extremity->first_party != nullptr &&
-           tab_atm_party.desalloc(extremity->first_party, with_peers, appli)) {}
+           tab_atm_party.desalloc(extremity->first_party, with_peers, appli)) {
+    }
     if (extremity->neqt != -1) port_delete(extremity, appli);
     if (extremity->cnx != nullptr) cnx_delete(extremity, appli);
 
@@ -169,7 +172,9 @@ void pool_atm_extrem::port_delete(s_atm_extrem *extremity, int appli) {
     extremity->neqt = -1;
 }
 
-bool pool_atm_party::init() { return atm_pool::init(4 * atm_leaves_per_connection() * atm_connection_count()); }
+bool pool_atm_party::init() {
+    return atm_pool::init(4 * atm_leaves_per_connection() * atm_connection_count());
+}
 
 bool pool_atm_party::desalloc(s_atm_party *party, bool with_peer, int appli, const release_reason &reason) {
     if (party == nullptr) return finish(broken(appli, atm_party, 348), appli, reason);
@@ -243,8 +248,11 @@ s_atm_party *AtmExtremityFindPartyByEPRef(const s_atm_extrem *extremity, int ref
 }
 
 s_atm_party *AtmExtremityListFindPartyByEPRef(const s_atm_extrem *first_leaf, int reference) {
-    const auto has_party = [&](const s_atm_extrem &leaf) { return AtmExtremityFindPartyByEPRef(&leaf, reference); };
-    return AtmExtremityFindPartyByEPRef(find_in(first_leaf, &s_atm_extrem::among_leaves, has_party), reference);
+    const auto has_party = [&](const s_atm_extrem &leaf) {
+        return AtmExtremityFindPartyByEPRef(&leaf, reference);
+    };
+    return AtmExtremityFindPartyByEPRef(find_in(first_leaf, &s_atm_extrem::among_leaves, has_party),
+                                        reference);
 }
 
 s_atm_party *AtmCnxFindRootPartyByEPRef(const s_atm_cnx &cnx, int reference) {

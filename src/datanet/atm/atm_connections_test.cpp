@@ -24,14 +24,15 @@ struct atm_connections : testing::Test, atm_exchange {
         atm_board_of(lower.board)->level = atm_board_of(upper.board)->level + 1;
     }
     static int taken() {
-        return tab_atm_cnx.count() + tab_atm_extrem.count() + tab_atm_party.count() + tab_segment_info.count() +
-               tab_atm_channel.count() + tab_lp_vc.count() + tab_atm_traff_desc[default_descriptor_index()].uses +
-               tab_atm_traff_desc.count() - 1;
+        return tab_atm_cnx.count() + tab_atm_extrem.count() + tab_atm_party.count() +
+               tab_segment_info.count() + tab_atm_channel.count() + tab_lp_vc.count() +
+               tab_atm_traff_desc[default_descriptor_index()].uses + tab_atm_traff_desc.count() - 1;
     }
 };
 
 TEST_F(atm_connections, a_route_turns_where_it_first_can) {
-    ASSERT_TRUE(build(1, 6, jkf8_board) && build_with_ports(1, 8, dfn25_board) && build_with_ports(1, 2, E3_board));
+    ASSERT_TRUE(build(1, 6, jkf8_board) && build_with_ports(1, 8, dfn25_board) &&
+                build_with_ports(1, 2, E3_board));
     ASSERT_TRUE(build_with_ports(2, 4, dfn25_board) && build_with_ports(2, 8, dfn25_board));
     EXPECT_EQ(connect({1, 8, 0}, {1, 8, 1}), "1-8-0:0/32 1-8 1-8-1:0/32");
     EXPECT_EQ(connect({1, 2, 0}, {1, 2, 1}), "1-2-0:0/32 1-2 1-6 1-2 1-2-1:0/32");
@@ -91,7 +92,10 @@ TEST_F(atm_connections, a_half_built_connection_has_one_line) {
 
     atm_resources.CFG_MAX_ATM.BROADCAST_CF = 9;
     size_pools();
-    EXPECT_EQ(printed_by([] { connect({1, 8, 0}, {1, 8, 1}); }), "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 13 -1\n");
+    EXPECT_EQ(printed_by([] {
+                  connect({1, 8, 0}, {1, 8, 1});
+              }),
+              "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 13 -1\n");
     EXPECT_EQ(taken(), 0);
 }
 
@@ -152,7 +156,9 @@ TEST_F(atm_multipoint, leaves_share_the_channels_of_their_common_way) {
 
     const int before = taken();
     EXPECT_EQ(add_leaf({2, 8, 9}), "0") << "a port that there is not is passed over";
-    EXPECT_EQ(printed_by([&] { EXPECT_EQ(add_leaf({2, 8, 0}, {VPI_VCI_FIXED, 0, 32}), "35"); }),
+    EXPECT_EQ(printed_by([&] {
+                  EXPECT_EQ(add_leaf({2, 8, 0}, {VPI_VCI_FIXED, 0, 32}), "35");
+              }),
               "ERROR 2656 : DATA INCONSISTENCY ATMLCNX info3=-1\n");
     EXPECT_EQ(taken(), before);
     EXPECT_EQ(AtmCnxCountLeafExtremity(*root.cnx), 3);

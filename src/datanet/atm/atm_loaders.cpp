@@ -142,8 +142,8 @@ void ini_atm_system() {
 void ini_atm_traff_desc() {
     traff_desc_table row;
     const int descriptors = create_rows(row, "ATMTRAF", [&] {
-        t_ini_tdesc setup{row.traffic_desc_index, row.traffic_desc_type, row.pcr_clp0,
-                          row.pcr_clp01,          row.scr_clp0,          row.scr_clp01,
+        t_ini_tdesc setup{row.traffic_desc_index, row.traffic_desc_type,  row.pcr_clp0,
+                          row.pcr_clp01,          row.scr_clp0,           row.scr_clp01,
                           row.max_burst_siz_clp0, row.max_burst_siz_clp01};
         return uti_initdesc(setup, loading) == atm_done;
     });
@@ -153,7 +153,8 @@ void ini_atm_traff_desc() {
     if (sizes.PERM_TRAFF == 0) return;
 
     constexpr int cells_of_an_E1 = 4815;
-    t_ini_tdesc setup{.index = default_descriptor_index(), .traffic_desc_type = 0, .pcr_clp01 = cells_of_an_E1};
+    t_ini_tdesc setup{
+        .index = default_descriptor_index(), .traffic_desc_type = 0, .pcr_clp01 = cells_of_an_E1};
     if (uti_initdesc(setup, loading) != atm_done) report_inconsistent("ATMTRAF", setup.index);
 }
 
@@ -163,9 +164,10 @@ void ini_atm_port_E1() {
     constexpr int usual_reserved2 = 32;
     atm_portE1_table row;
     const int ports = create_rows(row, "ATMPORTE1", [&] {
-        const t_ini_port_E1 port{row.no_act,       row.no_card,     E1_port_number(row.no_port),
-                                 row.admin_status, row.access_rack, row.access_board,
-                                 row.access_nb,    row.reserved1,   row.reserved2 == 0 ? usual_reserved2 : +row.reserved2};
+        const t_ini_port_E1 port{
+            row.no_act,       row.no_card,     E1_port_number(row.no_port),
+            row.admin_status, row.access_rack, row.access_board,
+            row.access_nb,    row.reserved1,   row.reserved2 == 0 ? usual_reserved2 : +row.reserved2};
         if (!can_have_port(port)) return went_well(atm_failed, false, "ATMPORTE1");
         return uti_iniportE1(port, loading) != nullptr;
     });
@@ -175,8 +177,8 @@ void ini_atm_port_E1() {
 void ini_atm_pnni_adr() {
     atm_pnni_adr_table row;
     const int prefixes = create_rows(row, "ATMPADR", [&] {
-        return uti_inipadr({row.pnni_address_id, sup_blank(row.address), row.add_length, row.no_act, row.no_card,
-                            row.no_port},
+        return uti_inipadr({row.pnni_address_id, sup_blank(row.address), row.add_length, row.no_act,
+                            row.no_card, row.no_port},
                            loading, false) != nullptr;
     });
     if (prefixes > sizes.PNNI_ADR) report_inconsistent("ATMPADR", prefixes);
@@ -194,8 +196,10 @@ void ini_atm_pt_to_pt_cnx() {
         setup.backward.qos_class = row.qos_class_b_to_a;
         setup.a.position = position_of(row.no_act_pt_a, row.no_card_pt_a, row.no_port_pt_a, row.type_port_a);
         setup.b.position = position_of(row.no_act_pt_b, row.no_card_pt_b, row.no_port_pt_b, row.type_port_b);
-        setup.a.channel = channel_of(row.vpi_pt_a, row.vci_pt_a, is_one_of(row.vpi_vci_fixed, {a_fixed, both_fixed}));
-        setup.b.channel = channel_of(row.vpi_pt_b, row.vci_pt_b, is_one_of(row.vpi_vci_fixed, {b_fixed, both_fixed}));
+        setup.a.channel =
+            channel_of(row.vpi_pt_a, row.vci_pt_a, is_one_of(row.vpi_vci_fixed, {a_fixed, both_fixed}));
+        setup.b.channel =
+            channel_of(row.vpi_pt_b, row.vci_pt_b, is_one_of(row.vpi_vci_fixed, {b_fixed, both_fixed}));
         setup.a.lp = 2 * row.cnx_index;
         setup.b.lp = 2 * row.cnx_index + 1;
         const atm_result result = uti_iniptpcx(setup, loading);

@@ -1,5 +1,5 @@
-// The steps that read the ATM tables, in their order. A table ends at the first row whose set-up fails. All need
-// the pools, and from the ports on the boards.
+// The steps that read the ATM tables, in their order. A table ends at the first row whose set-up fails. All
+// need the pools, and from the ports on the boards.
 #pragma once
 
 // Step: reads ATMSYST and begins atm_system anew. Comes before the boards, which enter themselves there.

@@ -99,7 +99,8 @@ TEST_F(atm_pools, registered_addresses_stand_behind_the_static_ones) {
     size_pools();
     tab_uni_adr.update(tab_uni_adr.alloc(0, 1), {9}, 700);
     EXPECT_EQ(AtmUniAddressRegistrate(-1, {1}), -1);
-    for (const std::uint8_t index : {2, 3, 4}) EXPECT_EQ(AtmUniAddressRegistrate(697 + index, {index}), index);
+    for (const std::uint8_t index : {2, 3, 4})
+        EXPECT_EQ(AtmUniAddressRegistrate(697 + index, {index}), index);
     EXPECT_EQ(AtmUniAddressRegistrate(700, {5}), -1);
     EXPECT_TRUE(AtmUniAddressIsStatic({9}));
     EXPECT_FALSE(AtmUniAddressIsStatic({3}));
@@ -116,11 +117,14 @@ TEST_F(atm_pools, registered_addresses_stand_behind_the_static_ones) {
 
 TEST_F(atm_pools, the_longest_prefix_of_an_address_is_found) {
     ASSERT_TRUE(build_with_ports(1, 8, dfn25_board));
-    ASSERT_TRUE(uti_inipadr({0, "47", 8, 1, 8, 0}, 0, false) && uti_inipadr({1, "4750", 12, 1, 8, 1}, 0, false));
+    ASSERT_TRUE(uti_inipadr({0, "47", 8, 1, 8, 0}, 0, false) &&
+                uti_inipadr({1, "4750", 12, 1, 8, 1}, 0, false));
     EXPECT_EQ(tab_pnni_adr.find(cv_hexchar("475F"))->neqt, port(1, 8, 1).neqt);
     EXPECT_EQ(tab_pnni_adr.find(cv_hexchar("4760"))->neqt, port(1, 8, 0).neqt);
     EXPECT_EQ(tab_pnni_adr.find(cv_hexchar("39")), nullptr);
-    EXPECT_EQ(printed_by([] { uti_inipadr({2, "39", 8, 1, 9, 0}, 0, false); }),
+    EXPECT_EQ(printed_by([] {
+                  uti_inipadr({2, "39", 8, 1, 9, 0}, 0, false);
+              }),
               "ERROR 2656 : DATA INCONSISTENCY ATMPADR info3=-1\n");
     EXPECT_EQ(tab_pnni_adr.count(), 2);
 }

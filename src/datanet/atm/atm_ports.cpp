@@ -65,7 +65,9 @@ void vtoaReleaseTables(int crystal, int coupler) {
     release_access(crystal, coupler, zqv155_ilmi);
 }
 
-void vtoaFictiveReleaseTables(int crystal, int coupler) { release_access(crystal, coupler, zqv155_companion); }
+void vtoaFictiveReleaseTables(int crystal, int coupler) {
+    release_access(crystal, coupler, zqv155_companion);
+}
 
 // A record with its own number, which is reserved and does not lead to it yet.
 template <class Port>
@@ -124,7 +126,8 @@ s_term_atm_port *port_alloc(int crystal, int coupler, int number, int appli, int
         return port;
     }
     port->kind = port_of_zqv155;
-    if ((is_companion ? vtoaFictiveUpdateTables : vtoaUpdateTables)(*port, crystal, coupler, block)) return port;
+    if ((is_companion ? vtoaFictiveUpdateTables : vtoaUpdateTables)(*port, crystal, coupler, block))
+        return port;
     report_atm_exhausted(appli, atm_digital_access);
     port_free(port);
     return nullptr;
@@ -203,7 +206,8 @@ int AtmPortFindNeqtByActPosition(int crystal, int coupler, int port) {
 
 int atmPortZqv155FindByCrCpl(int crystal, int coupler, int port, zqv155_terminal first) {
     if (port != 0 && port != companion_port) return -1;
-    const it_spyd *access = zqv155_access(crystal, coupler, port == companion_port ? zqv155_companion : first);
+    const it_spyd *access =
+        zqv155_access(crystal, coupler, port == companion_port ? zqv155_companion : first);
     return access == nullptr ? -1 : tabeqt[access->itspyd_block];
 }
 

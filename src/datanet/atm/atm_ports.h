@@ -34,12 +34,13 @@ struct sdatmport_base : terminaison {
     std::uint8_t number = 0;  // on its board
     atm_port_kind kind = port_of_dfn25;
     std::uint8_t admin_status = 0;
-    std::uint8_t synchro = 0;  // how it is synchronised; of an E1 port: not 0 when it is a source of the clock
+    std::uint8_t synchro =
+        0;  // how it is synchronised; of an E1 port: not 0 when it is a source of the clock
     std::int32_t board = -1;
     std::uint16_t cell_rate = 3685;
     atm_direction direction = direction_unknown;  // of the link between crystals that it carries
-    std::int32_t opposite = -1;              // the port at the other end of a link that leads up
-    int channel_list = -1;                   // kept by pool_channel
+    std::int32_t opposite = -1;                   // the port at the other end of a link that leads up
+    int channel_list = -1;                        // kept by pool_channel
     s_atm_extrem *first_extremity = nullptr;
 
     // The port of a PEWW board leads to the call server, and so to no other board.
@@ -80,8 +81,8 @@ int find_atm_neqt();
 constexpr int zqv155_block_entries = 3;
 
 // These make a port, out of service, on an ATM board that has room for one of this number. Null, reported,
-// when there is no memory, equipment number or access. `block` is a range of zqv155_block_entries in tabeqt, for the
-// numbers of the two ports of a ZQV155 board.
+// when there is no memory, equipment number or access. `block` is a range of zqv155_block_entries in tabeqt,
+// for the numbers of the two ports of a ZQV155 board.
 s_term_atm_port *port_alloc(int crystal, int coupler, int number, int appli, int block = -1);
 s_term_atm_port_E1 *port_E1_alloc(int crystal, int coupler, int number, int appli);
 

@@ -26,7 +26,8 @@ struct cursor {
 };
 
 bool is_line_board(const atm_board *board) {
-    return board != nullptr && is_one_of(board->type, {dfn25_board, E3_board, E1_board, peww_board, zqv155_board});
+    return board != nullptr &&
+           is_one_of(board->type, {dfn25_board, E3_board, E1_board, peww_board, zqv155_board});
 }
 
 bool is_switch(int neqt) {

@@ -83,8 +83,8 @@ outcome take_descriptor(s_atm_traff_desc *&descriptor, t_ini_traffic &traffic, i
         if (uti_initdesc(traffic.own, appli_of_setup) != atm_done) return lacking(atm_traffic_descriptor);
         descriptor = traffic.own.descriptor;
     } else {
-        descriptor =
-            tab_atm_traff_desc.get(traffic.index == default_descriptor ? default_descriptor_index() : traffic.index);
+        descriptor = tab_atm_traff_desc.get(traffic.index == default_descriptor ? default_descriptor_index()
+                                                                                : traffic.index);
         if (descriptor == nullptr) return {atm_failed};
     }
     ++descriptor->uses;
@@ -112,8 +112,10 @@ outcome fill_point_to_point(t_ini_ptpcx &setup, int appli) {
         if (end->party == nullptr) return lacking(atm_party);
     }
     pair_up(*a.party, *b.party);
-    if (const outcome got = take_descriptor(cnx.forward, setup.forward, cnx.cnx_type); got.failed()) return got;
-    if (const outcome got = take_descriptor(cnx.backward, setup.backward, cnx.cnx_type); got.failed()) return got;
+    if (const outcome got = take_descriptor(cnx.forward, setup.forward, cnx.cnx_type); got.failed())
+        return got;
+    if (const outcome got = take_descriptor(cnx.backward, setup.backward, cnx.cnx_type); got.failed())
+        return got;
 
     if (!tab_atm_extrem.port_insert(*a.extremity, a.neqt)) return {atm_failed};
     if (const outcome got = take_lp(*a.extremity, a.lp); got.failed()) return got;
@@ -187,7 +189,8 @@ atm_result route_point_to_point(const t_ini_ptpcx &setup) {
     for (int hop = 0; setup.mark_boards && hop <= last; ++hop)
         if (route.port(hop) == nullptr) route.segments[hop].mark = segment_held_between_two;
 
-    const bool on_E1 = AtmPortE1FindByNeqt(setup.a.neqt) != nullptr || AtmPortE1FindByNeqt(setup.b.neqt) != nullptr;
+    const bool on_E1 =
+        AtmPortE1FindByNeqt(setup.a.neqt) != nullptr || AtmPortE1FindByNeqt(setup.b.neqt) != nullptr;
     for (int from = 0; from <= last;) {
         const int in = route.next_port(from), out = route.next_port(in + 1);
         if (out > last) return atm_no_way;
@@ -207,7 +210,8 @@ outcome fill_root(t_ini_mpcxr &setup) {
     s_atm_cnx &cnx = *setup.cnx;
     t_ini_end &root = setup.root;
     if (!add_extremity(root, cnx, true)) return lacking(atm_extremity);
-    if (const outcome got = take_descriptor(cnx.forward, setup.forward, cnx.cnx_type); got.failed()) return got;
+    if (const outcome got = take_descriptor(cnx.forward, setup.forward, cnx.cnx_type); got.failed())
+        return got;
     if (const outcome got = take_lp(*root.extremity, -1); got.failed()) return got;
     if (const atm_result result = find_port(root); result != atm_done) return {result};
     if (!tab_atm_extrem.port_insert(*root.extremity, root.neqt)) return {atm_failed};
@@ -260,7 +264,8 @@ atm_result route_leaf(const t_ini_mpcxl &setup) {
     laid_route route;
     if (!route.lay(*setup.root_party, *setup.leaf.party)) return atm_no_way;
     const int last = route.length - 1;
-    for (int hop = route.next_port(share_common_part(setup, route)); hop <= last; hop = route.next_port(hop + 1)) {
+    for (int hop = route.next_port(share_common_part(setup, route)); hop <= last;
+         hop = route.next_port(hop + 1)) {
         bool taken = false;
         if (hop == 0)
             taken = route.take_channel(hop, setup.cnx->root_channel);
@@ -295,8 +300,8 @@ atm_result uti_initdesc(t_ini_tdesc &setup, int appli) {
     descriptor.uses = 0;
     descriptor.traffic_desc_type = byte(type);
 
-    // Every type has a peak rate for all cells. Some have one for those of high priority (CLP 0) as well, or a
-    // sustained rate for these or for all.
+    // Every type has a peak rate for all cells. Some have one for those of high priority (CLP 0) as well, or
+    // a sustained rate for these or for all.
     constexpr int last_type = 6, sustained_for_all = 3;
     const bool peak_for_high = is_one_of(type, {1, 2}), sustained_for_high = is_one_of(type, {4, 5});
     if (type >= 0 && type <= last_type) descriptor.pcr_clp01 = setup.pcr_clp01;
@@ -340,7 +345,8 @@ atm_result uti_iniptpcx(t_ini_ptpcx &setup, int appli) {
     const atm_result result = route_point_to_point(setup);
     if (result != atm_done) {
         // The marks are those of a connection that stands.
-        for (int hop = 0; hop < setup.a.party->segments; ++hop) setup.a.party->route[hop].mark = segment_plain;
+        for (int hop = 0; hop < setup.a.party->segments; ++hop)
+            setup.a.party->route[hop].mark = segment_plain;
         undo(setup, appli_of_setup, {});
         forget_records(setup.a);
         forget_records(setup.b);
@@ -379,7 +385,8 @@ atm_result ini_mpcxl(t_ini_mpcxl &setup, int appli) {
     }
 
     setup.root_party = add_party(*setup.cnx->root, setup.end_point_ref, appli);
-    if (setup.root_party != nullptr) leaf.party = add_party(*leaf.extremity, setup.root_party->end_point_ref, appli);
+    if (setup.root_party != nullptr)
+        leaf.party = add_party(*leaf.extremity, setup.root_party->end_point_ref, appli);
     if (leaf.party == nullptr) {
         undo_leaf(setup, appli, {incident_no_resource, atm_party});
         return atm_no_resource;

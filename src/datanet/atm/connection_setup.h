@@ -65,7 +65,8 @@ struct t_ini_ptpcx : t_ini_cnx {
     bool channel_at_b = true;
 };
 atm_result uti_iniptpcx(t_ini_ptpcx &setup, int appli);
-atm_result ini_ptpcx(t_ini_ptpcx &setup, int appli);  // its records alone, between ports given by their numbers
+atm_result ini_ptpcx(t_ini_ptpcx &setup,
+                     int appli);  // its records alone, between ports given by their numbers
 
 // Releases a connection, and the descriptors that were a switched connection's own.
 void free_ptpcx(s_atm_cnx *cnx, int appli, const release_reason &reason = {});
@@ -89,7 +90,8 @@ struct t_ini_mpcxl {
     bool is_new_extremity = false;
     bool reported = false;
 };
-// A leaf whose connection or port does not exist is passed over: atm_done. One without a board is not reported.
+// A leaf whose connection or port does not exist is passed over: atm_done. One without a board is not
+// reported.
 atm_result uti_inimpcxl(t_ini_mpcxl &setup, int appli);
 atm_result ini_mpcxl(t_ini_mpcxl &setup, int appli);  // its records alone, on a port given by its number
 

@@ -21,8 +21,8 @@ struct signalling_lp {
 class pool_lp_sig : public atm_pool<signalling_lp> {
   public:
     bool init();
-    int alloc(int lp);      // one more use of that port, or of a free one for -1
-    void desalloc(int lp);  // one use less; the last one frees it
+    int alloc(int lp);              // one more use of that port, or of a free one for -1
+    void desalloc(int lp);          // one use less; the last one frees it
     void update(int lp, int neqt);  // leads an allocated port to an equipment
 };
 inline pool_lp_sig tab_lp_sig;

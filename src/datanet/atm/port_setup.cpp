@@ -43,7 +43,8 @@ struct management_connection {
 constexpr management_connection ilmi = {ilmi_intern_cnx, 16, &s_term_atm_port::ilmi_no_version,
                                         &s_term_atm_port::ilmi_cnx, &s_term_atm_port::ilmi_lp};
 constexpr management_connection signalling = {sig_intern_cnx, 5, &s_term_atm_port::signal_no_version,
-                                              &s_term_atm_port::signalling_cnx, &s_term_atm_port::signalling_lp};
+                                              &s_term_atm_port::signalling_cnx,
+                                              &s_term_atm_port::signalling_lp};
 
 bool connect_to_peww(int neqt, const management_connection &connection) {
     if (atm_system.peww_board == -1) return true;
@@ -52,7 +53,8 @@ bool connect_to_peww(int neqt, const management_connection &connection) {
     t_ini_ptpcx setup;
     setup.cnx_type = connection.kind;
     setup.a.neqt = neqt;
-    setup.a.channel = {port->*connection.is_negotiated ? VPI_VCI_NOT_FIXED : VPI_VCI_FIXED, 0, connection.vci};
+    setup.a.channel = {port->*connection.is_negotiated ? VPI_VCI_NOT_FIXED : VPI_VCI_FIXED, 0,
+                       connection.vci};
     const physical_address &peww = tabadrphy[atm_system.peww_board];
     setup.b.position = {peww.crystal, peww.coupler, 0};
     if (uti_iniptpcx(setup, 0) != atm_done) return false;
@@ -72,9 +74,12 @@ bool connect_to_access(int neqt, const management_connection &connection) {
     lp_update(cnx_internal, lp, neqt);
 
     const bool is_ilmi = connection.kind == ilmi_intern_cnx, is_companion = port->number == companion_port;
-    const zqv155_terminal terminal = is_ilmi ? zqv155_ilmi : is_companion ? zqv155_companion : zqv155_signalling;
-    it_spyd *access =
-        is_ilmi && is_companion ? nullptr : zqv155_access(tabadrphy[neqt].crystal, tabadrphy[neqt].coupler, terminal);
+    const zqv155_terminal terminal = is_ilmi        ? zqv155_ilmi
+                                     : is_companion ? zqv155_companion
+                                                    : zqv155_signalling;
+    it_spyd *access = is_ilmi && is_companion
+                          ? nullptr
+                          : zqv155_access(tabadrphy[neqt].crystal, tabadrphy[neqt].coupler, terminal);
     if (access != nullptr)
         access->itspyd_lp = static_cast<std::int16_t>(lp);
     else if (is_ilmi)
@@ -149,7 +154,8 @@ s_term_atm_port *uti_iniport(const t_ini_port &setup, int appli, int block) {
     port->ilmi_no_version = setup.ilmi_no_version != 0;
     port->add_reg_no_version = setup.add_reg_no_version != 0;
     port->signal_no_version = setup.signal_no_version != 0;
-    if (setup.station_address.empty() || take_station_address(*port, setup.station_address, appli)) return port;
+    if (setup.station_address.empty() || take_station_address(*port, setup.station_address, appli))
+        return port;
     port_free(port);
     return nullptr;
 }
@@ -194,7 +200,8 @@ bool init_dfn_port(int crystal, int coupler) {
         without_versions(setup);
     for (; setup.number < board.ports; ++setup.number) {
         const s_term_atm_port *port = uti_iniport(setup, appli_of_management);
-        if (port == nullptr || !create_ilmi_cnx(port->neqt) || !create_sig_cnx(port->neqt)) return ports_failed();
+        if (port == nullptr || !create_ilmi_cnx(port->neqt) || !create_sig_cnx(port->neqt))
+            return ports_failed();
     }
     for (t_ini_port_E1 E1{crystal, coupler, board.ports}; can_have_port(E1); ++E1.number)
         if (uti_iniportE1(E1, appli_of_management) == nullptr) return ports_failed();

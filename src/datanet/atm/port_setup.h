@@ -52,8 +52,8 @@ bool create_sig_zqv155(int neqt);
 // Needs the ports.
 void ini_atmsigcx();
 
-// While a database is loaded, ports come from their rows. A board that is added to a running exchange gets all
-// its ports at once, with their defaults and their connections.
+// While a database is loaded, ports come from their rows. A board that is added to a running exchange gets
+// all its ports at once, with their defaults and their connections.
 inline bool atm_ports_come_from_rows = true;
 
 // Give a new board its ports, unless they come from rows. A failure is reported.

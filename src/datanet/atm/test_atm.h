@@ -36,9 +36,12 @@ struct atm_exchange : empty_exchange {
 
     static bool build(int crystal, int coupler, int type, int asso_cryst = 255, int asso_cpl = 255) {
         creation_error error;
-        return create_krv3_board(
-            {.crystal = crystal, .coupler = coupler, .cpl_type = type, .asso_cryst = asso_cryst, .asso_cpl = asso_cpl},
-            error);
+        return create_krv3_board({.crystal = crystal,
+                                  .coupler = coupler,
+                                  .cpl_type = type,
+                                  .asso_cryst = asso_cryst,
+                                  .asso_cpl = asso_cpl},
+                                 error);
     }
 
     // As a board is added to a running exchange.
@@ -63,7 +66,8 @@ struct atm_exchange : empty_exchange {
             text += formatted(hop == 0 ? "%d-%d" : " %d-%d", at.crystal, at.coupler);
             if (at.terminal != coupler_terminal) text += formatted("-%d", at.terminal);
             if (segment.channel != -1)
-                text += formatted(":%d/%d", tab_atm_channel[segment.channel].vpi, tab_atm_channel[segment.channel].vci);
+                text += formatted(":%d/%d", tab_atm_channel[segment.channel].vpi,
+                                  tab_atm_channel[segment.channel].vci);
         }
         return text;
     }

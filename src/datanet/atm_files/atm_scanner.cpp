@@ -176,7 +176,9 @@ bool atm_keyword_scanner::take_range(atm_range &range) {
 }
 
 bool atm_keyword_scanner::take_channels(atm_range &vp, atm_range &vc) {
-    const auto take_value = [this](atm_range &range) { return (take("=") || take(":")) && take_range(range); };
+    const auto take_value = [this](atm_range &range) {
+        return (take("=") || take(":")) && take_range(range);
+    };
     vp = vc = {};
     return take("VP") && take_value(vp) && (!take("VC") || take_value(vc));
 }

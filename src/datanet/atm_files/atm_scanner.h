@@ -21,7 +21,8 @@ enum class atm_token {
     text,        // "quoted", or any other run of characters
 };
 
-// The words of ATM.cfg. Blanks and comments ("#" to the end of the line) are passed over. Keys and texts keep 40 characters.
+// The words of ATM.cfg. Blanks and comments ("#" to the end of the line) are passed over. Keys and texts keep
+// 40 characters.
 class atm_scanner {
   public:
     explicit atm_scanner(std::string content) : content_(std::move(content)), rest_(content_) { next(); }
@@ -51,7 +52,8 @@ struct atm_range {
 };
 
 // The words of the files about crystals, which know only their own keywords: these, integers, ".." and "=" or
-// ":". Blanks, commas and comments are passed over; any other character is too, and is copied to standard output.
+// ":". Blanks, commas and comments are passed over; any other character is too, and is copied to standard
+// output.
 class atm_keyword_scanner {
   public:
     atm_keyword_scanner(std::string content, std::span<const std::string_view> keywords)

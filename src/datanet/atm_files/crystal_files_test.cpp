@@ -44,7 +44,8 @@ TEST_F(crystal_files, the_map_is_completed_from_the_first_side) {
 
 TEST_F(crystal_files, the_map_keeps_what_stood_before_an_error) {
     EXPECT_EQ(printed_by([&] {
-                  EXPECT_EQ(load_map("CR=0 VP=1 | CR=2\ncr=0 VP=1 | CR=3\n", -1), "Parse Error line 2: parse error\n");
+                  EXPECT_EQ(load_map("CR=0 VP=1 | CR=2\ncr=0 VP=1 | CR=3\n", -1),
+                            "Parse Error line 2: parse error\n");
               }),
               "cr");
     EXPECT_EQ(map[2][0].vp_min, 1);

@@ -15,7 +15,9 @@
 namespace {
 
 int board_neqt(const board_place &place) {
-    return OK_index_varcpl(place.crystal, place.coupler) ? varcpl_rout[place.crystal][place.coupler].neqt_fantome : -1;
+    return OK_index_varcpl(place.crystal, place.coupler)
+               ? varcpl_rout[place.crystal][place.coupler].neqt_fantome
+               : -1;
 }
 
 int sdh_port(const t_half_link &half) {
@@ -39,7 +41,9 @@ std::vector<s_term_atm_port_E1 *> E1_group(const t_half_link &half) {
     return ports;
 }
 
-bool is_whole(const std::vector<s_term_atm_port_E1 *> &group) { return std::ranges::count(group, nullptr) == 0; }
+bool is_whole(const std::vector<s_term_atm_port_E1 *> &group) {
+    return std::ranges::count(group, nullptr) == 0;
+}
 
 // The ports of a crystal's line boards that lead one way.
 std::vector<sdatmport_base *> ports_leading(int crystal, atm_direction direction) {
@@ -47,7 +51,8 @@ std::vector<sdatmport_base *> ports_leading(int crystal, atm_direction direction
     for (int coupler = 0; coupler <= last_coupler; ++coupler) {
         const atm_board *board = atmDfn(crystal, coupler) ? atm_board_at(crystal, coupler) : nullptr;
         for (int number = 0; board != nullptr && number < board->ports; ++number)
-            if (sdatmport_base *port = AtmPortFindByNeqt(AtmPortFindNeqtByActPosition(crystal, coupler, number));
+            if (sdatmport_base *port =
+                    AtmPortFindByNeqt(AtmPortFindNeqtByActPosition(crystal, coupler, number));
                 port != nullptr && port->direction == direction)
                 ports.push_back(port);
     }
@@ -55,8 +60,9 @@ std::vector<sdatmport_base *> ports_leading(int crystal, atm_direction direction
 }
 
 bool has_other_way_up(const t_half_link &remote) {
-    return std::ranges::any_of(ports_leading(remote.sdh_board.crystal, direction_up),
-                               [&](const sdatmport_base *port) { return port->board != board_neqt(remote.sdh_board); });
+    return std::ranges::any_of(
+        ports_leading(remote.sdh_board.crystal, direction_up),
+        [&](const sdatmport_base *port) { return port->board != board_neqt(remote.sdh_board); });
 }
 
 // `passed` are the crystals that the levels have come through.
@@ -65,7 +71,8 @@ bool pass_level_on(int main_neqt, int remote_neqt, std::vector<int> &passed) {
     if (main == nullptr || AtmPortFindByNeqt(remote_neqt) == nullptr) return false;
     passed.push_back(tabadrphy[main_neqt].crystal);
     const int crystal = tabadrphy[remote_neqt].crystal;
-    if (std::ranges::count(passed, crystal) > 0 || ports_leading(crystal, direction_up).size() > 1) return false;
+    if (std::ranges::count(passed, crystal) > 0 || ports_leading(crystal, direction_up).size() > 1)
+        return false;
 
     const int level = atm_board_of(main->board)->level + 1;
     for (int coupler = 0; coupler <= last_coupler; ++coupler)
@@ -90,10 +97,12 @@ bool checkGlobalLink(const t_Ilink &link) {
 
 bool checkLinkObjects(const t_half_link &half) {
     const std::vector<s_term_atm_port_E1 *> group = E1_group(half);
-    if (board_neqt(half.sdh_board) == -1 || board_neqt(half.int_board) == -1 || !is_whole(group)) return false;
+    if (board_neqt(half.sdh_board) == -1 || board_neqt(half.int_board) == -1 || !is_whole(group))
+        return false;
     const int connected = isAtmE1ConnectAccess(half.int_board.crystal, half.int_board.coupler, 0);
     if (connected != -1) return std::ranges::count(group, AtmPortE1FindByNeqt(connected)) > 0;
-    return std::ranges::none_of(group, [](const sdatmport_base *port) { return isAccessConnectAtmE1(port->neqt); });
+    return std::ranges::none_of(group,
+                                [](const sdatmport_base *port) { return isAccessConnectAtmE1(port->neqt); });
 }
 
 bool setE1AssoLink(const t_half_link &half) {
@@ -108,7 +117,8 @@ bool setE1AssoLink(const t_half_link &half) {
 }
 
 bool setSDHAssoLink(const t_Ilink &link) {
-    sdatmport_base *main = AtmPortFindByNeqt(sdh_port(link.main)), *remote = AtmPortFindByNeqt(sdh_port(link.remote));
+    sdatmport_base *main = AtmPortFindByNeqt(sdh_port(link.main)),
+                   *remote = AtmPortFindByNeqt(sdh_port(link.remote));
     if (main == nullptr || remote == nullptr || has_other_way_up(link.remote)) return false;
     remote->opposite = main->neqt;
     remote->direction = direction_up;
@@ -184,8 +194,8 @@ bool setE1AssoLinkInDB(const t_half_link &half) {
     for (int E1 = half.first_E1; E1 <= half.last_E1; ++E1)
         if (sql1("UPDATE ATMPORTE1 SET access_rack = ?, access_board = ?, access_nb = ? "
                  "WHERE no_port = ? AND no_card = ? AND no_act = ?;",
-                 {half.int_board.crystal, half.int_board.coupler, E1 - half.first_E1, E1, half.E1_board.coupler,
-                  half.E1_board.crystal}) != sql_done) {
+                 {half.int_board.crystal, half.int_board.coupler, E1 - half.first_E1, E1,
+                  half.E1_board.coupler, half.E1_board.crystal}) != sql_done) {
             sql1("ROLLBACK WORK;");
             return false;
         }

@@ -1,5 +1,6 @@
-// Links between crystals over the ATM backbone. On each side an INT board is wired to E1 ports of a line board,
-// whose SDH port leads to the other side. The text file ATM_ICL.cfg lists the links, the main side first:
+// Links between crystals over the ATM backbone. On each side an INT board is wired to E1 ports of a line
+// board, whose SDH port leads to the other side. The text file ATM_ICL.cfg lists the links, the main side
+// first:
 //
 //   INTa CR=0 CPL=3   Port_E1 0..3 CR=0 CPL=8   Port_SDH CR=0 CPL=8 VP=0 VC=32..35
 //   ATM_Backbone
@@ -26,8 +27,8 @@ struct t_Ilink {
 };
 
 // Reads a file and sets each link up as soon as it has been read. A link with a crystal, coupler or port that
-// there cannot be is passed over. -1 when there is no file, and at the first link that is wrongly written, which
-// is reported on standard error.
+// there cannot be is passed over. -1 when there is no file, and at the first link that is wrongly written,
+// which is reported on standard error.
 int atmIclLoad(const std::string &path);
 
 // Runs all the stages below, whatever each answers: they refuse in silence, and undo nothing.
@@ -41,8 +42,9 @@ bool checkLinkObjects(const t_half_link &half);
 bool setE1AssoLink(const t_half_link &half);
 // Makes the remote SDH port lead up to the main one.
 bool setSDHAssoLink(const t_Ilink &link);
-// Puts the boards of the remote port's crystal one level below that of the main port, and so on down the tree.
-// False for a crystal with several ways up, a way down that nobody comes up, and links that form a ring.
+// Puts the boards of the remote port's crystal one level below that of the main port, and so on down the
+// tree. False for a crystal with several ways up, a way down that nobody comes up, and links that form a
+// ring.
 bool atmBoardUpdateLevel(int main_neqt, int remote_neqt);
 // Puts the remote side's E1 ports and its SDH board in service, and the other E1 ports out of it.
 bool setRemotePseudoOp(const t_half_link &half);
@@ -57,6 +59,6 @@ int getOppositePort(int neqt);
 bool setE1AssoLinkInDB(const t_half_link &half);
 bool checkVpiVciRange(const t_Ilink &link);
 
-// Step: reads ATM_ICL.cfg, if there is one, and sets its links up. Needs the ports, the E1 ports and the default
-// descriptor; comes before the connections, whose routes cross the links.
+// Step: reads ATM_ICL.cfg, if there is one, and sets its links up. Needs the ports, the E1 ports and the
+// default descriptor; comes before the connections, whose routes cross the links.
 void ini_atm_ilink();

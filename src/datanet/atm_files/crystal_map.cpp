@@ -59,8 +59,8 @@ bool fit(atm_range &second, const atm_range &first, const char *name, int line) 
 
 bool read_line(atm_keyword_scanner &file, crystal_map &map) {
     side first, second;
-    if (!file.take_assignment("CR", first.crystal) || !file.take_channels(first.vp, first.vc) || !file.take("|") ||
-        !file.take_assignment("CR", second.crystal))
+    if (!file.take_assignment("CR", first.crystal) || !file.take_channels(first.vp, first.vc) ||
+        !file.take("|") || !file.take_assignment("CR", second.crystal))
         return false;
     if (!file.comes_next("VP"))
         second.vp = first.vp;

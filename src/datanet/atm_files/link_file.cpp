@@ -9,8 +9,9 @@
 
 namespace {
 
-constexpr std::string_view keywords[] = {"INTa", "INT2a", "KX2a",    "INTb",     "INT2b",        "INT2c", "KX2b",
-                                         "CR",   "CPL",   "Port_E1", "Port_SDH", "ATM_Backbone", "VP",    "VC"};
+constexpr std::string_view keywords[] = {"INTa",     "INT2a",        "KX2a", "INTb", "INT2b",
+                                         "INT2c",    "KX2b",         "CR",   "CPL",  "Port_E1",
+                                         "Port_SDH", "ATM_Backbone", "VP",   "VC"};
 
 constexpr int any_type = 0;
 struct int_board {
@@ -19,7 +20,8 @@ struct int_board {
     int E1_ports;   // of a main board
     int main_type;  // that a remote board works with
 };
-constexpr int_board main_boards[] = {{"INTa", 7, 4, any_type}, {"INT2a", 40, 4, any_type}, {"KX2a", 55, 1, any_type}};
+constexpr int_board main_boards[] = {
+    {"INTa", 7, 4, any_type}, {"INT2a", 40, 4, any_type}, {"KX2a", 55, 1, any_type}};
 constexpr int_board remote_boards[] = {
     {"INTb", 8, 0, 7}, {"INT2b", 41, 0, 40}, {"INT2c", 42, 0, any_type}, {"KX2b", 56, 0, 55}};
 
@@ -30,8 +32,9 @@ class link_reader {
 
     bool read_and_set_up() {
         t_half_link &main = link_.main, &remote = link_.remote;
-        const bool complete = read_main_board() && read_E1(main) && read_sdh(main) && file_.take("ATM_Backbone") &&
-                              read_sdh(remote) && read_E1(remote) && read_remote_board();
+        const bool complete = read_main_board() && read_E1(main) && read_sdh(main) &&
+                              file_.take("ATM_Backbone") && read_sdh(remote) && read_E1(remote) &&
+                              read_remote_board();
         if (complete && !is_lost_) iniAtmIclLink(link_);
         if (!complete && !is_refused_) file_.report_syntax_error();
         return complete;
@@ -101,8 +104,8 @@ class link_reader {
         }
         if (ports.high >= E1_ports) return refuse();
         if (ports.width() + 1 == main_board_->E1_ports) return true;
-        report("Number of Port_E1=%d incompatible with INT board type=%d", static_cast<int>(ports.width() + 1),
-               main_board_->type);
+        report("Number of Port_E1=%d incompatible with INT board type=%d",
+               static_cast<int>(ports.width() + 1), main_board_->type);
         return refuse();
     }
 
@@ -114,7 +117,9 @@ class link_reader {
             if (half.vp.high == not_given) half.vp.high = half.vp.low + link_.main.vp.width();
             if (has_circuits && half.vc.high == not_given) half.vc.high = half.vc.low + link_.main.vc.width();
         }
-        const auto count = [](const atm_range &range) { return std::int64_t{static_cast<int>(range.width() + 1)}; };
+        const auto count = [](const atm_range &range) {
+            return std::int64_t{static_cast<int>(range.width() + 1)};
+        };
         const std::int64_t channels = count(half.vp) * (has_circuits ? count(half.vc) : 1);
         if (channels == main_board_->E1_ports) return true;
         report("Number of VCs=%d not compatible with number of Port_E1=%d", static_cast<int>(channels),

@@ -26,7 +26,8 @@ s_atm_api_sap *AApiSapFindByAddressPtr(const s_uni_adr *address) {
 }
 
 s_atm_api_sap *AApiSapFindByAppliType(int appli_type, int instance) {
-    return find_sap([&](const s_atm_api_sap &sap) { return sap.appli_type == appli_type && sap.instance == instance; });
+    return find_sap(
+        [&](const s_atm_api_sap &sap) { return sap.appli_type == appli_type && sap.instance == instance; });
 }
 
 int AApiSendData(const port_address &port, std::string_view data) {

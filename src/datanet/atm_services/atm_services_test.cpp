@@ -26,7 +26,8 @@ TEST_F(lan_emulation, a_lan_has_its_address_while_it_is_in_service) {
     EXPECT_EQ(AtmLaneElanFindByName("office"), elan);
     EXPECT_EQ(AtmLaneElanFindDefault(), elan);
     EXPECT_TRUE(exchange.sent("ipcSend").empty()) << "no server is registered";
-    EXPECT_EQ(printed_by([&] { uti_inielan(setup, 0, false); }), "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 20 -1\n");
+    EXPECT_EQ(printed_by([&] { uti_inielan(setup, 0, false); }),
+              "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 20 -1\n");
 
     setup.admin_status = atm_disabled;
     EXPECT_EQ(uti_inielan(setup, 0, true), elan);

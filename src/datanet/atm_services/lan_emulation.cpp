@@ -65,7 +65,9 @@ T *record_for(lane_pool<T> &pool, int id, bool reuse_id, int appli, atm_resource
 }
 
 // Stores a status, and answers whether it is a new one.
-bool change_status(std::uint8_t &status, int wanted) { return std::exchange(status, byte(wanted)) != byte(wanted); }
+bool change_status(std::uint8_t &status, int wanted) {
+    return std::exchange(status, byte(wanted)) != byte(wanted);
+}
 
 // False when an address that comes into service cannot be registered.
 bool follow_status(const atm_user_part &address, int status) {
@@ -102,7 +104,11 @@ s_atm_lane_elan *AtmLaneElanFindDefault() {
 int AtmLaneLecsModifyMsg() {
     const t_atm_lecs &server = atm_lane_lecs;
     change_message message(changed_server, 0);
-    return message.add(server.admin_status).add(server.configured).add(server.local).add_all(server.network_address).send();
+    return message.add(server.admin_status)
+        .add(server.configured)
+        .add(server.local)
+        .add_all(server.network_address)
+        .send();
 }
 
 int AtmLaneElanModifyMsg(const s_atm_lane_elan &elan) {
@@ -114,7 +120,11 @@ int AtmLaneElanModifyMsg(const s_atm_lane_elan &elan) {
 
 int AtmLaneFilterModifyMsg(const s_atm_lane_filter &filter) {
     change_message message(changed_filter, atm_lane_filter_table.index_of(&filter));
-    return message.add(filter.admin_status).add_word(filter.elan_id).add(filter.address_mask).add_all(filter.address).send();
+    return message.add(filter.admin_status)
+        .add_word(filter.elan_id)
+        .add(filter.address_mask)
+        .add_all(filter.address)
+        .send();
 }
 
 void uti_inilecs(const t_ini_lecs &setup, bool reuse_id) {
@@ -162,7 +172,9 @@ s_atm_lane_filter *uti_iniefilt(const t_ini_efilt &setup, int appli, bool reuse_
 
 void ini_atm_lecs() {
     atm_lecs_table row;
-    set_up_rows(row, [&] { uti_inilecs({row.admin_status, row.local, sup_blank(row.network_address)}, false); });
+    set_up_rows(row, [&] {
+        uti_inilecs({row.admin_status, row.local, sup_blank(row.network_address)}, false);
+    });
 }
 
 void ini_atm_elan() {

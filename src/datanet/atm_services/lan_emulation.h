@@ -1,6 +1,6 @@
 // LAN emulation: the emulated LANs, the filters that say who may join them, and the configuration server
-// (LECS), whose record is atm_lane_lecs. While one of them is in service, its address is registered on the port
-// of the PEWW board. The server's application is told of changes.
+// (LECS), whose record is atm_lane_lecs. While one of them is in service, its address is registered on the
+// port of the PEWW board. The server's application is told of changes.
 #pragma once
 
 #include <cstdint>
@@ -47,7 +47,8 @@ s_atm_lane_elan *AtmLaneElanFindByName(std::string_view name);
 s_atm_lane_elan *AtmLaneElanFindByAddress(const atm_user_part &address);
 s_atm_lane_elan *AtmLaneElanFindDefault();  // that anybody may join
 
-// Send a record to the server's application. They answer 0 while none is registered, else as AApiSendData does.
+// Send a record to the server's application. They answer 0 while none is registered, else as AApiSendData
+// does.
 //
 // The message has 264 bytes: 1, 6, the application (16 bits), 52 (16 bits); at 8 what has changed (1 the
 // server, 2 a LAN, 3 a filter); at 10 its index (16 bits); from 12 on its fields in the order of its record.
@@ -72,7 +73,8 @@ struct t_ini_efilt {
     int address_mask;
 };
 
-// These make a record, or with `reuse_id` change the one that is there. Null, reported, when it cannot be had.
+// These make a record, or with `reuse_id` change the one that is there. Null, reported, when it cannot be
+// had.
 void uti_inilecs(const t_ini_lecs &setup, bool reuse_id);
 s_atm_lane_elan *uti_inielan(const t_ini_elan &setup, int appli, bool reuse_id);
 s_atm_lane_filter *uti_iniefilt(const t_ini_efilt &setup, int appli, bool reuse_id);

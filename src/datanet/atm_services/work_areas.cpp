@@ -24,8 +24,9 @@ using table_sizes = bounded_array<table_size, pnni_node, pnni_link>;
 bool take_size(const std::string &line, table_sizes &sizes) {
     for (table_size &size : sizes) {
         int entries = 0;
-        if (line.starts_with(size.name) && std::sscanf(line.c_str() + size.name.size(), " : %6d", &entries) == 1 &&
-            entries >= 0 && entries <= INT16_MAX) {
+        if (line.starts_with(size.name) &&
+            std::sscanf(line.c_str() + size.name.size(), " : %6d", &entries) == 1 && entries >= 0 &&
+            entries <= INT16_MAX) {
             size.entries = entries;
             return true;
         }
@@ -62,7 +63,8 @@ void ini_pnni_rout() {
     if (!dtl_buffer.allocate(0, dtl_ie.highest())) return sgnalinc_newtel_pointer("dtl_buffer");
     for (int nb_dtl = 0; dtl_ie.contains(nb_dtl); ++nb_dtl) {
         dtl_ie[nb_dtl] = newtel<dtl_element>();
-        if (dtl_ie[nb_dtl] == nullptr) return sgnalinc_newtel(-1, "pointer", "dtl_ie[nb_dtl]", {{"nb_dtl", nb_dtl}});
+        if (dtl_ie[nb_dtl] == nullptr)
+            return sgnalinc_newtel(-1, "pointer", "dtl_ie[nb_dtl]", {{"nb_dtl", nb_dtl}});
     }
 }
 

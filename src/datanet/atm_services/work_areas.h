@@ -1,5 +1,5 @@
-// Memory in which the ATM software of a running exchange works: that of the PNNI routing, of the entities that
-// manage the ports (UME) and of the monitor. Loading only prepares it.
+// Memory in which the ATM software of a running exchange works: that of the PNNI routing, of the entities
+// that manage the ports (UME) and of the monitor. Loading only prepares it.
 #pragma once
 
 #include <array>

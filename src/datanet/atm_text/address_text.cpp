@@ -9,7 +9,8 @@ constexpr std::size_t afi_digits = 2, idi_digits = 4, high_order_digits = 20, es
 
 bool is_full_address(int code) { return is_one_of(code, {full_address_1, full_address_2, full_address_3}); }
 
-// Takes a field from the front of a text: up to a dot, which goes with it, or as many digits as it has room for.
+// Takes a field from the front of a text: up to a dot, which goes with it, or as many digits as it has room
+// for.
 struct field {
     std::string digits;
     bool has_dot = false;
@@ -58,7 +59,8 @@ std::string PnniAddressPrint(const std::string &digits, int code) {
     constexpr std::size_t groups[] = {afi_digits, idi_digits, 2, 6, 4, 4, 4, esi_digits, sel_digits};
     std::string dotted;
     std::size_t place = 0;
-    for (const std::size_t length : std::span(groups).first(std::size(groups) - (is_full_address(code) ? 0 : 2))) {
+    for (const std::size_t length :
+         std::span(groups).first(std::size(groups) - (is_full_address(code) ? 0 : 2))) {
         dotted += (place == 0 ? "" : ".") + digits.substr(std::min(place, digits.size()), length);
         place += length;
     }

@@ -1,5 +1,5 @@
-// ATM addresses as texts. The database holds 40 hexadecimal digits, memory two of them in each byte, the first
-// in the high half. People write them with dots:
+// ATM addresses as texts. The database holds 40 hexadecimal digits, memory two of them in each byte, the
+// first in the high half. People write them with dots:
 //
 //   47.0005.80.ffe100.0000.f215.0b00.0020481a2b3c.00
 //   AFI IDI  the high-order part     ESI          SEL
@@ -60,7 +60,8 @@ enum atm_address_error {
 std::string PnniAddressPrint(const std::string &digits, int code);
 
 // From the dotted form to at most 40 digits. Dots may be left out behind a full field, and stand anywhere
-// inside the high-order part. A full address may end anywhere; for a code without a name it has to be complete.
+// inside the high-order part. A full address may end anywhere; for a code without a name it has to be
+// complete.
 atm_address_error PnniFormatAddress(std::string_view dotted, std::string &digits, int code);
 
 // The same for the codes that have a name, an ESI alone included.

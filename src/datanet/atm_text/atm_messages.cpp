@@ -22,7 +22,8 @@ std::string short_data(std::span<const std::uint8_t> bytes) {
 // The lines of a record. Its fields follow the head on that line, or each on a line of its own.
 class printer {
   public:
-    printer(const void *record, const char *name, int indent) : record_(record), name_(name), margin_(blanks(indent)) {}
+    printer(const void *record, const char *name, int indent)
+        : record_(record), name_(name), margin_(blanks(indent)) {}
 
     void open(const char *type, const std::string &rest = "") {
         moni_trace("%s%s = %s (0x%.8X) {%s", margin_.c_str(), name_, type,
@@ -174,7 +175,8 @@ void show(printer &out, const t_one_cause &cause) {
 
 void show(printer &out, const t_cause &cause) {
     if (!out.open_if(cause.present, "t_cause")) return;
-    out.line(formatted("nb_cause=%zu, repeat_indicator=%s", cause.causes.size(), truth(cause.repeat_indicator)));
+    out.line(
+        formatted("nb_cause=%zu, repeat_indicator=%s", cause.causes.size(), truth(cause.repeat_indicator)));
     for (const t_one_cause &one : cause.causes) out.nested("one_cause", one);
 }
 
@@ -270,7 +272,8 @@ void show(printer &out, const t_atm_api_perm_cnx_delete &message) {
     out.open("t_atm_api_perm_cnx_delete");
     out.number("app_id     ", message.app_id);
     out.field("cnx_type   ", AtmDumpCnxTypeName(message.cnx_type));
-    out.field("Port       ", formatted("(%.2d,%.2d,%.2d)", message.port.no_act, message.port.no_cpl, message.port.no_port));
+    out.field("Port       ",
+              formatted("(%.2d,%.2d,%.2d)", message.port.no_act, message.port.no_cpl, message.port.no_port));
     out.field("Vpi/Vci    ", formatted("(%d,%d)", message.channel.vpi, message.channel.vci));
 }
 
@@ -320,5 +323,6 @@ void AtmTraceType_cnx_type(int cnx_type, const char *name, int indent) {
 }
 
 void AtmTraceShortDataArea(std::span<const std::uint8_t> bytes, const char *name, int indent) {
-    if (debug[debug_atm] != 0) moni_trace("%s%s = %s;", blanks(indent).c_str(), name, short_data(bytes).c_str());
+    if (debug[debug_atm] != 0)
+        moni_trace("%s%s = %s;", blanks(indent).c_str(), name, short_data(bytes).c_str());
 }

@@ -24,7 +24,8 @@ struct t_aal_param {
     bool present = false;
     aal_type type = AAL_5;
     std::array<std::uint8_t, 4> aal0{};
-    given_value sub_type, cbr_rate, multiplier, clock_recovery, error_correction, data_transfer, part_fill_cells;
+    given_value sub_type, cbr_rate, multiplier, clock_recovery, error_correction, data_transfer,
+        part_fill_cells;
     given_value fwd_max_sdu_size, bwd_max_sdu_size, mid_range_low, mid_range_high, sscs;
 };
 

@@ -16,10 +16,60 @@ struct named {
 
 // The causes of ITU-T Q.2931.
 constexpr named causes[] = {
-{0, "NO_ERROR"}, {1, "UNALLOCATED_NUMBER"}, {2, "NO_ROUTE_TO_TRANSIT"}, {3, "NO_ROUTE_TO_DEST"}, {16, "NORMAL_CALL_CLEARING"}, {17, "USER_BUSY"}, {18, "NO_USER_ANSWER"}, {21, "CALL_REJECTED"}, {22, "NUMBER_CHANGED"}, {23, "USER_REJECTS_CALL"}, {27, "DEST_OUT_OF_ORDER"}, {28, "INVALID_FORMAT"}, {30, "RESPONSE_TO_STATUS_ENQ"}, {31, "NORMAL_UNSPECIFIED"}, {35, "VP_VC_UNAVAILABLE"}, {36, "VP_VC_ASSIGN_FAILURE"}, {38, "NETWORK_OUT_OF_ORDER"}, {41, "TEMPORARY_FAILURE"}, {43, "ACCESS_DISCARDED"}, {45, "NO_VP_VC_AVAILABLE"}, {47, "RESOURCE_UNAVAILABLE"}, {49, "QOS_UNAVAILABLE"}, {37, "CELL_RATE_UNAVAILABLE"}, {57, "BEARER_NOT_AUTHORIZED"}, {58, "BEARER_UNAVAILABLE"}, {63, "SERVICE_UNAVAILABLE"}, {65, "BEARER_NOT_IMPLEMENTED"}, {73, "BAD_TRAFFIC_PARAM"}, {78, "AAL_PARAM_NOT_SUPPORTED"}, {81, "INVALID_CALL_REFERENCE"}, {82, "CHANNEL_INEXISTENT"}, {88, "INCOMPATIBLE_DEST"}, {89, "INVALID_END_REF"}, {91, "INVALID_TRANSIT_SEL"}, {92, "TOO_ADD_PARTY_REQ"}, {96, "MANDATORY_IE_MISSING"}, {97, "MESSAGE_INEXISTENT"}, {99, "IE_INEXISTENT"}, {100, "INVALID_IE"}, {101, "MESSAGE_INCOMPATIBLE"}, {102, "TIMER_EXPIRY"}, {104, "MESSAGE_LG_INCORRECT"}, {111, "PROTOCOL_ERROR"}, 
+    {0, "NO_ERROR"},
+    {1, "UNALLOCATED_NUMBER"},
+    {2, "NO_ROUTE_TO_TRANSIT"},
+    {3, "NO_ROUTE_TO_DEST"},
+    {16, "NORMAL_CALL_CLEARING"},
+    {17, "USER_BUSY"},
+    {18, "NO_USER_ANSWER"},
+    {21, "CALL_REJECTED"},
+    {22, "NUMBER_CHANGED"},
+    {23, "USER_REJECTS_CALL"},
+    {27, "DEST_OUT_OF_ORDER"},
+    {28, "INVALID_FORMAT"},
+    {30, "RESPONSE_TO_STATUS_ENQ"},
+    {31, "NORMAL_UNSPECIFIED"},
+    {35, "VP_VC_UNAVAILABLE"},
+    {36, "VP_VC_ASSIGN_FAILURE"},
+    {38, "NETWORK_OUT_OF_ORDER"},
+    {41, "TEMPORARY_FAILURE"},
+    {43, "ACCESS_DISCARDED"},
+    {45, "NO_VP_VC_AVAILABLE"},
+    {47, "RESOURCE_UNAVAILABLE"},
+    {49, "QOS_UNAVAILABLE"},
+    {37, "CELL_RATE_UNAVAILABLE"},
+    {57, "BEARER_NOT_AUTHORIZED"},
+    {58, "BEARER_UNAVAILABLE"},
+    {63, "SERVICE_UNAVAILABLE"},
+    {65, "BEARER_NOT_IMPLEMENTED"},
+    {73, "BAD_TRAFFIC_PARAM"},
+    {78, "AAL_PARAM_NOT_SUPPORTED"},
+    {81, "INVALID_CALL_REFERENCE"},
+    {82, "CHANNEL_INEXISTENT"},
+    {88, "INCOMPATIBLE_DEST"},
+    {89, "INVALID_END_REF"},
+    {91, "INVALID_TRANSIT_SEL"},
+    {92, "TOO_ADD_PARTY_REQ"},
+    {96, "MANDATORY_IE_MISSING"},
+    {97, "MESSAGE_INEXISTENT"},
+    {99, "IE_INEXISTENT"},
+    {100, "INVALID_IE"},
+    {101, "MESSAGE_INCOMPATIBLE"},
+    {102, "TIMER_EXPIRY"},
+    {104, "MESSAGE_LG_INCORRECT"},
+    {111, "PROTOCOL_ERROR"},
 };
-constexpr named layer2_protocols[] = { {1, "ISO_1745"}, {2, "Q921"}, {6, "X25"}, {7, "X25_MULTI_LNK"}, {8, "EXTENTED_LAPB"}, {9, "HDLC_ARM"}, {10, "HDLC_NRM"}, {11, "HDLC_ABM"}, {12, "LAN"}, {13, "X75"}, {14, "Q922"}, {16, "USER_SPECIFIED"}, {17, "ISO_7776"}, };
-constexpr named layer3_protocols[] = { {6, "X25"}, {7, "ISO_8208"}, {8, "X223"}, {9, "ISO_8473"}, {10, "T70"}, {11, "ISO_TR_9577"}, {16, "USER_SPECIFIED"}, };
+constexpr named layer2_protocols[] = {
+    {1, "ISO_1745"},      {2, "Q921"},     {6, "X25"},       {7, "X25_MULTI_LNK"},
+    {8, "EXTENTED_LAPB"}, {9, "HDLC_ARM"}, {10, "HDLC_NRM"}, {11, "HDLC_ABM"},
+    {12, "LAN"},          {13, "X75"},     {14, "Q922"},     {16, "USER_SPECIFIED"},
+    {17, "ISO_7776"},
+};
+constexpr named layer3_protocols[] = {
+    {6, "X25"},          {7, "ISO_8208"},        {8, "X223"}, {9, "ISO_8473"}, {10, "T70"},
+    {11, "ISO_TR_9577"}, {16, "USER_SPECIFIED"},
+};
 constexpr named aal_types[] = {{1, "AAL_1"}, {3, "AAL_34"}, {5, "AAL_5"}, {16, "AAL_PROPRIETY"}};
 
 constexpr named connection_kinds[] = {
@@ -78,5 +128,9 @@ std::string AtmDumpCnxTypeName(int cnx_type) {
 }
 
 std::string AtmTraceAalName(int type) { return name_of(type, aal_types, std::to_string(type)); }
-std::string AtmTraceLayer2Name(int protocol) { return name_of(protocol, layer2_protocols, std::to_string(protocol)); }
-std::string AtmTraceLayer3Name(int protocol) { return name_of(protocol, layer3_protocols, std::to_string(protocol)); }
+std::string AtmTraceLayer2Name(int protocol) {
+    return name_of(protocol, layer2_protocols, std::to_string(protocol));
+}
+std::string AtmTraceLayer3Name(int protocol) {
+    return name_of(protocol, layer3_protocols, std::to_string(protocol));
+}

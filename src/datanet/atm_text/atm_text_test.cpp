@@ -62,7 +62,8 @@ TEST(atm_text, a_message_shows_the_elements_that_it_has) {
     setup.info.blli.items.push_back({{6, 2}, {11}, 0, 128, {{0, 0xA0, 0x3E, 0, 1}}});
     setup.info.qos = {true, 1, 2};
     const auto shown = [](const auto *record, int indent) {
-        return std::regex_replace(printed_by([&] { AtmTraceType(record, "it", indent); }), std::regex(" \\(0x.{8}\\)"), "");
+        return std::regex_replace(printed_by([&] { AtmTraceType(record, "it", indent); }),
+                                  std::regex(" \\(0x.{8}\\)"), "");
     };
     EXPECT_EQ(shown(&setup, 0), "");
 

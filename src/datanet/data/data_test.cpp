@@ -46,8 +46,8 @@ struct data_loaders : testing::Test {
     }
 
     empty_exchange exchange{19};
-    test_database database{"TABDATA", "TABTMDATA", "TABFMODEM", "TABJMODEM", "TABLOGON",
-                           "TABDAPPLI", "VIRTACC", "TFIXACC", "INTACT"};
+    test_database database{"TABDATA",   "TABTMDATA", "TABFMODEM", "TABJMODEM", "TABLOGON",
+                           "TABDAPPLI", "VIRTACC",   "TFIXACC",   "INTACT"};
 };
 
 TEST_F(data_loaders, the_terminals_of_a_group_form_a_chain) {
@@ -69,7 +69,8 @@ TEST_F(data_loaders, a_terminal_hangs_on_its_adapter_and_serves_in_a_pool) {
     build(1, 2, jq32_board);
     database.insert("TABTMDATA", "crystal, coupler, position, subdevice_v24_1, tm_nulog",
                     {"1, 2, 5, 1, 30", "1, 2, 32, 1, 31"});
-    database.insert("TABDATA", "nulog, crystal, coupler, position, ass_nulog", {"7, 1, 2, 5, 30", "8, 1, 2, 6, -1"});
+    database.insert("TABDATA", "nulog, crystal, coupler, position, ass_nulog",
+                    {"7, 1, 2, 5, 30", "8, 1, 2, 6, -1"});
     database.insert("TABJMODEM", "fmodem_id, jmodem_id, nuloanal, nulotna", {"2, 3, 30, 7", "2, 4, -1, -1"});
     EXPECT_EQ(printed_by(initmdata), "");
     printed_by(inidataterm);
@@ -103,7 +104,13 @@ TEST_F(data_loaders, serial_ports_stand_for_terminals_and_applications) {
     database.insert("TABDATA", "nulog, crystal, ass_nulog", {"6, 255, -1"});
     database.insert("TABDAPPLI", "appli_id, name, connection_id", {"3, 'mail', 9"});
     std::string file(173 * 132, '\0');
-    file.replace(20 * 132 + 121, 3, "720").replace(77 * 132, 5, "\1\1" "710").replace(10 * 132, 5, "\1\1" "710");
+    file.replace(20 * 132 + 121, 3, "720")
+        .replace(77 * 132, 5,
+                 "\1\1"
+                 "710")
+        .replace(10 * 132, 5,
+                 "\1\1"
+                 "710");
     database.write("V24_CONFIG.dat", file);
     UQ2_pres = true;
     SPB_board_pres = false;
@@ -129,7 +136,8 @@ TEST_F(data_loaders, a_row_fills_the_access_at_its_position_and_no_other) {
     build(1, 3, with_fixed_access);
     const int behind_the_sets = varcpl_rout[1][3].ind_eqt_cpl - varcpl_rout[1][2].ind_eqt_cpl;
     database.insert("VIRTACC", "crystal, coupler, position, virtual_type, dlci_or_cr",
-                    {"1, 3, 5, 5, 16", "1, 2, 5, 5, 17", "1, 9, 6, 5, 18", formatted("1, 2, %d, 5, 19", behind_the_sets + 5)});
+                    {"1, 3, 5, 5, 16", "1, 2, 5, 5, 17", "1, 9, 6, 5, 18",
+                     formatted("1, 2, %d, 5, 19", behind_the_sets + 5)});
     database.insert("TFIXACC", "crystal, coupler, position, acc_rate", {"1, 3, 4, 128", "1, 9, 0, 256"});
     EXPECT_EQ(printed_by(ini_virtacc) + printed_by(ini_tfixacc), "");
     EXPECT_EQ(access<signalling_access>(1, 3, 5).circuit.dlci, 16);
@@ -141,7 +149,8 @@ TEST_F(data_loaders, a_row_fills_the_access_at_its_position_and_no_other) {
 TEST_F(data_loaders, a_link_between_racks_fills_the_access_at_its_far_end) {
     build(1, 3, rxv_a_side_board);
     build(2, 4, rxv_b_side_board);
-    database.insert("INTACT", "crystal, coupler, a_rack_address, a_board_address, a_support_type, dlci", {"2, 4, 1, 3, 1, 33"});
+    database.insert("INTACT", "crystal, coupler, a_rack_address, a_board_address, a_support_type, dlci",
+                    {"2, 4, 1, 3, 1, 33"});
     EXPECT_EQ(printed_by(ini_intact), "");
     EXPECT_EQ(access<signalling_access>(1, 3, 5).circuit.dlci, 33);
     EXPECT_EQ(varcpl[1][3].pt_param->link.coupler, 4);

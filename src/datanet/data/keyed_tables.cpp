@@ -60,7 +60,8 @@ struct keyed_table {
         }
         Table row;
         load_rows(
-            row, table, [&] { kept.keep(row.*key, row); }, [&] { sgnalinc_longjmp(name, key_name, row.*key); });
+            row, table, [&] { kept.keep(row.*key, row); },
+            [&] { sgnalinc_longjmp(name, key_name, row.*key); });
     }
 };
 
@@ -71,28 +72,37 @@ std::optional<std::string> action_of(const tablogon_table &row) {
     if (row.whichaction < 0 || row.whichaction >= std::ssize(controls)) return std::nullopt;
     std::string action(1, controls[row.whichaction]);
     if (std::ranges::count(with_text, +row.whichaction) > 0) action += sup_blank(row.content);
-    if (row.whichaction == with_number) action += static_cast<char>(std::lround(std::strtod(row.content, nullptr)));
+    if (row.whichaction == with_number)
+        action += static_cast<char>(std::lround(std::strtod(row.content, nullptr)));
     return action;
 }
 
 }  // namespace
 
 void initset_up() {
-    keyed_table<tabsetup_table>{pttabsetup, "TABSETUP", &tabsetup_table::setup_id, 0, 49}.load_whole("pttabsetup", "Setup Id");
+    keyed_table<tabsetup_table>{pttabsetup, "TABSETUP", &tabsetup_table::setup_id, 0, 49}.load_whole(
+        "pttabsetup", "Setup Id");
 }
 
-void initfctrl() { keyed_table<flowctrl_table>{pttabfctrl, "FLOWCTRL", &flowctrl_table::flow_id, 0, 15}.load_whole(); }
+void initfctrl() {
+    keyed_table<flowctrl_table>{pttabfctrl, "FLOWCTRL", &flowctrl_table::flow_id, 0, 15}.load_whole();
+}
 
-void initinput() { keyed_table<tabinp_table>{pttabinput, "TABINP", &tabinp_table::input_id, 0, 15}.load_whole(); }
+void initinput() {
+    keyed_table<tabinp_table>{pttabinput, "TABINP", &tabinp_table::input_id, 0, 15}.load_whole();
+}
 
-void initv120() { keyed_table<tabv120_table>{pttabv120, "TABV120", &tabv120_table::v120_id, 0, 15}.load_whole(); }
+void initv120() {
+    keyed_table<tabv120_table>{pttabv120, "TABV120", &tabv120_table::v120_id, 0, 15}.load_whole();
+}
 
 void initoutput() {
     const auto defaults = [](taboutp_table &output) {
         output.lf_after_cr = 4;
         output.local_echo = 16;
     };
-    const keyed_table<taboutp_table> table{pttaboutput, "TABOUTP", &taboutp_table::output_id, 0, 15, defaults};
+    const keyed_table<taboutp_table> table{pttaboutput, "TABOUTP", &taboutp_table::output_id,
+                                           0,           15,        defaults};
     table.load_whole("pttaboutput", "Output Id");
 }
 
@@ -105,7 +115,8 @@ void initabacc() {
 
 void inidatappli() {
     const auto defaults = [](tabdatappli_table &application) { application.connection_id = unset; };
-    const keyed_table<tabdatappli_table> table{pttabdatappli, "TABDAPPLI", &tabdatappli_table::appli_id, 0, 39, defaults};
+    const keyed_table<tabdatappli_table> table{
+        pttabdatappli, "TABDAPPLI", &tabdatappli_table::appli_id, 0, 39, defaults};
     const int rows = table.load([] {
         if (isSystemNT()) sgnalinc_WinNT_error("TABDAPPLI", "", "no data application");
         return !isSystemNT();

@@ -6,13 +6,13 @@
 #include "datanet/keyed_rows.h"
 #include "schema/data.h"
 
-inline keyed_rows<tabsetup_table> pttabsetup;         // 0 to 49
-inline keyed_rows<flowctrl_table> pttabfctrl;         // 0 to 15
-inline keyed_rows<tabinp_table> pttabinput;           // 0 to 15
-inline keyed_rows<taboutp_table> pttaboutput;         // 0 to 15
-inline keyed_rows<tabv120_table> pttabv120;           // 0 to 15
-inline keyed_rows<tabacc_table> pttabacc;             // 1 to 50
-inline keyed_rows<tabdatappli_table> pttabdatappli;   // 0 to 39
+inline keyed_rows<tabsetup_table> pttabsetup;        // 0 to 49
+inline keyed_rows<flowctrl_table> pttabfctrl;        // 0 to 15
+inline keyed_rows<tabinp_table> pttabinput;          // 0 to 15
+inline keyed_rows<taboutp_table> pttaboutput;        // 0 to 15
+inline keyed_rows<tabv120_table> pttabv120;          // 0 to 15
+inline keyed_rows<tabacc_table> pttabacc;            // 1 to 50
+inline keyed_rows<tabdatappli_table> pttabdatappli;  // 0 to 39
 
 // Steps: each reads the table of one of the first five, which needs a row for every key.
 void initset_up();

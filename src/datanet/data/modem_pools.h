@@ -1,5 +1,5 @@
-// Modem pools: a data terminal calls out through any free modem of a pool. A modem has an analog side, which is a
-// station or, in some pools, a data terminal, and a digital side, which is a data terminal.
+// Modem pools: a data terminal calls out through any free modem of a pool. A modem has an analog side, which
+// is a station or, in some pools, a data terminal, and a digital side, which is a data terminal.
 #pragma once
 
 #include <bitset>
@@ -20,6 +20,6 @@ struct modem_pool {
 };
 inline remanent_table<modem_pool> pttabfmodem;  // 1 to 8
 
-// Step: reads TABFMODEM and TABJMODEM into pttabfmodem, and tells the stations and data terminals of the modems
-// their place. Needs both.
+// Step: reads TABFMODEM and TABJMODEM into pttabfmodem, and tells the stations and data terminals of the
+// modems their place. Needs both.
 void inifmodem();

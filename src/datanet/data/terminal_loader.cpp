@@ -24,8 +24,10 @@ bool has_position(const Row &row) {
 
 // What a board has at a position: an equipment number, or a link of digital sets. -1 beyond its terminals.
 int entry_at(const coupleur_rout &board, int position) {
-    const int last = board.type_cpl == CPL_JQ ? getIND_END_TERM_JQ(board.cpl_type) : type_of_board(board.cpl_type).last_term;
-    return position < 0 || position > last || board.ind_eqt_cpl < 0 ? -1 : tabeqt[board.ind_eqt_cpl + position];
+    const int last = board.type_cpl == CPL_JQ ? getIND_END_TERM_JQ(board.cpl_type)
+                                              : type_of_board(board.cpl_type).last_term;
+    return position < 0 || position > last || board.ind_eqt_cpl < 0 ? -1
+                                                                    : tabeqt[board.ind_eqt_cpl + position];
 }
 
 // Where the set at a position and its devices stand in tab_jq_typ; -1 when there is none.
@@ -45,7 +47,8 @@ int jq_entry_of_adapter(const tabtmdata_table &row) {
     if (!has_position(row)) return -1;
     const coupleur_rout &board = varcpl_rout[row.crystal][row.coupler];
     if (board.type_cpl == CPL_JQ) return jq_entry_at(board, row.position);
-    sgnalinc_data_inconsistent("TABTMDATA", "address", formatted("%d-%d-%d", +row.crystal, +row.coupler, +row.position),
+    sgnalinc_data_inconsistent("TABTMDATA", "address",
+                               formatted("%d-%d-%d", +row.crystal, +row.coupler, +row.position),
                                {{"bad type_cpl", board.type_cpl}});
     return -1;
 }
@@ -54,8 +57,9 @@ void add_devices(const tabtmdata_table &row, ralpost *record, int jq_entry) {
     const auto free_number = [&](const char *purpose) {
         const int neqt = find_terminal_neqt();
         if (neqt < 0)
-            sgnalinc_data_inconsistent("TABTMDATA", "function", purpose,
-                                       {{"rack", row.crystal}, {"coupler", row.coupler}, {"position", row.position}});
+            sgnalinc_data_inconsistent(
+                "TABTMDATA", "function", purpose,
+                {{"rack", row.crystal}, {"coupler", row.coupler}, {"position", row.position}});
         return neqt;
     };
     const physical_address place{byte(row.crystal), byte(row.coupler), 0, byte(row.position)};
@@ -106,16 +110,18 @@ struct column_of {
     cql_smallint tabdata_table::*column;
     Field zddata_tel::*field;
 };
-#define SAME(name) {&tabdata_table::name, &zddata_tel::name}
+#define SAME(name) \
+    { &tabdata_table::name, &zddata_tel::name }
 constexpr column_of<std::uint8_t> bytes[] = {
-    SAME(langue), SAME(catptt), SAME(cattax), SAME(ctconx), SAME(cat_robinet), SAME(n_standard), SAME(b_chanel_nbr),
-    SAME(t_teleservice), SAME(s_tyterm), SAME(typ_termi), SAME(typ_connection), SAME(ind_setup), SAME(ind_fctrl),
-    SAME(ind_output), SAME(ind_input), SAME(ind_v120), SAME(ind_hayes), SAME(rate_adaption_p), SAME(sync_data),
+    SAME(langue),         SAME(catptt),       SAME(cattax),          SAME(ctconx),     SAME(cat_robinet),
+    SAME(n_standard),     SAME(b_chanel_nbr), SAME(t_teleservice),   SAME(s_tyterm),   SAME(typ_termi),
+    SAME(typ_connection), SAME(ind_setup),    SAME(ind_fctrl),       SAME(ind_output), SAME(ind_input),
+    SAME(ind_v120),       SAME(ind_hayes),    SAME(rate_adaption_p), SAME(sync_data),
 };
 constexpr column_of<bool> set_by_one[] = {
-    SAME(transparence), SAME(dec108), SAME(dec105), SAME(rac108), SAME(rac105), SAME(tempo108), SAME(tempo105),
-    SAME(obs125), SAME(int125), SAME(cad125), SAME(obs108), SAME(obs105), SAME(rep_108), SAME(rep_105),
-    SAME(rep_auto), SAME(semiper1), SAME(ass_ext),
+    SAME(transparence), SAME(dec108),  SAME(dec105),   SAME(rac108),   SAME(rac105),  SAME(tempo108),
+    SAME(tempo105),     SAME(obs125),  SAME(int125),   SAME(cad125),   SAME(obs108),  SAME(obs105),
+    SAME(rep_108),      SAME(rep_105), SAME(rep_auto), SAME(semiper1), SAME(ass_ext),
 };
 #undef SAME
 
@@ -137,7 +143,8 @@ void copy_columns(const tabdata_table &row, zddata_tel &zd) {
     } else {
         zd.dat_ass = conv_char_en_mcdu(row.dat_ass);
     }
-    if (std::int16_t group = -1; mcdu_data_grp(sup_blank(row.mcduadt).c_str(), &group) && tab_gtna.entries.contains(group))
+    if (std::int16_t group = -1;
+        mcdu_data_grp(sup_blank(row.mcduadt).c_str(), &group) && tab_gtna.entries.contains(group))
         zd.group = byte(group);
 }
 
@@ -169,8 +176,9 @@ class terminal_loader {
         if (row.ass_nulog != -1 && record_at(ptdopost, row.ass_nulog) == nullptr)
             return refuse({{"ass_nulog", row.ass_nulog}});
         if (isSystemNT() && row.typ_connection == connection_not_on_pc)
-            sgnalinc_WinNT_error("TABDATA", "", "Parmelot not allowed",
-                                 {{"rack", row.crystal}, {"coupler", row.coupler}, {"position", row.position}});
+            sgnalinc_WinNT_error(
+                "TABDATA", "", "Parmelot not allowed",
+                {{"rack", row.crystal}, {"coupler", row.coupler}, {"position", row.position}});
         if (row.nulog < 0 || row.nulog >= currMaxTermData) return refuse({{"Invalid nulog", row.nulog}});
         neqt_ = set_neqt_ = -1;
         return !has_position(row) || find_equipment();
@@ -224,9 +232,9 @@ class terminal_loader {
         if (set.typterm == digital_station || set.typterm == attendant_position) {
             terminal.typterm = data_on_set;
             if (ralpost *record = static_cast<poste_tel &>(set).zd.pt_rall) {
-record->neqt_data = neqt_;
-record->data_released = false;
-}
+                record->neqt_data = neqt_;
+                record->data_released = false;
+            }
         } else if (set.typterm == terminal_adapter) {
             terminal.typterm = data_on_adapter;
         } else {

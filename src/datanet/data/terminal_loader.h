@@ -9,5 +9,6 @@ void initmdata();
 // groups. Needs the stations, the adapters, the numbering plan and tab_gtna.
 void inidataterm();
 
-// Chains the terminals of each group. The lowest is the head; from it the chain runs to the highest, and back.
+// Chains the terminals of each group. The lowest is the head; from it the chain runs to the highest, and
+// back.
 void ini_gtna();

@@ -39,11 +39,14 @@ std::string device_of(int port) {
 std::int16_t attach(int port, std::string_view record) {
     constexpr std::size_t longest_number = 10;
     const auto number_at = [&](int place) { return std::string(record.substr(place, longest_number)); };
-    const bool is_attached = record[attached_at] != 0, serves_application = port >= first_on_uq2 && port < first_remote;
+    const bool is_attached = record[attached_at] != 0,
+               serves_application = port >= first_on_uq2 && port < first_remote;
     std::int16_t found = -1;
     if (is_attached && !serves_application && mcdu_DC_local(number_at(terminal_at).c_str(), &found)) {
-        if (data_device *terminal = record_at(ptdata, found)) terminal->zd.v24_port = static_cast<std::int16_t>(port);
-    } else if (!is_attached && serves_application && mcdu_datappl(number_at(application_at).c_str(), &found)) {
+        if (data_device *terminal = record_at(ptdata, found))
+            terminal->zd.v24_port = static_cast<std::int16_t>(port);
+    } else if (!is_attached && serves_application &&
+               mcdu_datappl(number_at(application_at).c_str(), &found)) {
         if (pttabdatappli.contains(found)) pttabdatappli[found].connection_id = 0;
     }
     return found;
@@ -56,7 +59,8 @@ void ini_v24_port() {
     fixed_record file((tab_cpu_qlm_com.highest() + 1) * record_size);
     const int held = read_file("V24_CONFIG.dat", file);
     if (held < 0) return report_file_error("V24_CONFIG.dat", errno, file_operation::open);
-    if (held < static_cast<int>(file.size())) return report_file_error("V24_CONFIG.dat", 0, file_operation::read);
+    if (held < static_cast<int>(file.size()))
+        return report_file_error("V24_CONFIG.dat", 0, file_operation::read);
 
     for (int port = 0; tab_cpu_qlm_com.contains(port); ++port) {
         if (!is_present(port)) continue;

@@ -26,7 +26,8 @@ it_spyd *access_at(int crystal, int coupler, int position) {
         !tabadrphy.contains(tabeqt[access.itspyd_block]))
         return nullptr;
     const physical_address &place = tabadrphy[tabeqt[access.itspyd_block]];
-    return place.crystal == crystal && place.coupler == coupler && place.terminal == position ? &access : nullptr;
+    return place.crystal == crystal && place.coupler == coupler && place.terminal == position ? &access
+                                                                                              : nullptr;
 }
 
 acces_zone *zone_of(const it_spyd *access) {
@@ -82,7 +83,8 @@ void copy_row(const virtacc_table &row, signalling_access &access) {
             access.number = ToNumunpack(row.isdn_comp_num);
             break;
         case over_atm:
-            access.slot = {byte(row.dlci_or_cr), byte(row.cir_or_co), byte(row.eir_or_te), byte(row.tc_or_ts)};
+            access.slot = {byte(row.dlci_or_cr), byte(row.cir_or_co), byte(row.eir_or_te),
+                           byte(row.tc_or_ts)};
             break;
         case over_frame_relay:
             access.circuit = {row.dlci_or_cr, row.cir_or_co, row.eir_or_te, byte(row.tc_or_ts)};
@@ -103,8 +105,9 @@ void copy_row(const intact_table &row, signalling_access &access) {
     access.rate = byte(row.isdn_rate);
 
     const int a = row.a_support_type, b = row.b_support_type;
-    access.backup_flags = {a == first_support || a == frame_relay_support, a == first_support || a == slot_support,
-                           b == first_support || b == frame_relay_support, a == first_support || b == last_support};
+    access.backup_flags = {
+        a == first_support || a == frame_relay_support, a == first_support || a == slot_support,
+        b == first_support || b == frame_relay_support, a == first_support || b == last_support};
     if (b == frame_relay_support) access.circuit = {access.circuit.dlci, row.cir, row.eir, byte(row.tc)};
     if (a == frame_relay_support) access.circuit.dlci = row.dlci;
     if (a == slot_support) access.slot = {byte(row.cr), byte(row.co), byte(row.te), byte(row.ts)};
@@ -137,30 +140,33 @@ void copy_row(const atmacc_table &row, atm_access &access) {
 
 void copy_row(const dfnacc_table &row, pra_parameters &access) {
     access = {.atm_adress = cv_hexchar(sup_blank(row.atm_adress)),
-.scr_sig_atm = row.scr_sig_atm,
-.scr_sig_faisc = row.scr_sig_faisc,
-.scr_voice = row.scr_voice,
-.pcr_sig_atm = row.pcr_sig_atm,
-.pcr_sig_faisc = row.pcr_sig_faisc,
-.pcr_sig_hybr = row.pcr_sig_hybr,
-.mbs_sig_atm = row.mbs_sig_atm,
-.mbs_sig_faisc = row.mbs_sig_faisc,
-.mbs_sig_hybr = row.mbs_sig_hybr,
-.mbs_voice = row.mbs_voice,
-.cell_delay = row.cell_delay,
-.nb_comm_vcc = byte(row.nb_comm_vcc),
-.transit_delay = byte(row.transit_delay),
-.ilmi_poll_timer = byte(row.ilmi_poll_timer),
-.max_pdu_control = byte(row.max_pdu_control),
-.max_pdu_data = byte(row.max_pdu_data),
-.connect_cmd_tim = row.connect_cmd_tim,
-.request_timer = row.request_timer,
-.no_answer_timer = row.no_answer_timer,
-.no_info_timer = row.no_info_timer,
-.idle_timer = row.idle_timer,
-.information_siz = row.information_siz,
-.sscop_uu = row.sscop_uu,
-              .role = low_bit(row.role), .re_nego_debit = low_bit(row.re_nego_debit), .nego_ilmi = low_bit(row.nego_ilmi), .etab_sig = low_bit(row.etab_sig)};
+              .scr_sig_atm = row.scr_sig_atm,
+              .scr_sig_faisc = row.scr_sig_faisc,
+              .scr_voice = row.scr_voice,
+              .pcr_sig_atm = row.pcr_sig_atm,
+              .pcr_sig_faisc = row.pcr_sig_faisc,
+              .pcr_sig_hybr = row.pcr_sig_hybr,
+              .mbs_sig_atm = row.mbs_sig_atm,
+              .mbs_sig_faisc = row.mbs_sig_faisc,
+              .mbs_sig_hybr = row.mbs_sig_hybr,
+              .mbs_voice = row.mbs_voice,
+              .cell_delay = row.cell_delay,
+              .nb_comm_vcc = byte(row.nb_comm_vcc),
+              .transit_delay = byte(row.transit_delay),
+              .ilmi_poll_timer = byte(row.ilmi_poll_timer),
+              .max_pdu_control = byte(row.max_pdu_control),
+              .max_pdu_data = byte(row.max_pdu_data),
+              .connect_cmd_tim = row.connect_cmd_tim,
+              .request_timer = row.request_timer,
+              .no_answer_timer = row.no_answer_timer,
+              .no_info_timer = row.no_info_timer,
+              .idle_timer = row.idle_timer,
+              .information_siz = row.information_siz,
+              .sscop_uu = row.sscop_uu,
+              .role = low_bit(row.role),
+              .re_nego_debit = low_bit(row.re_nego_debit),
+              .nego_ilmi = low_bit(row.nego_ilmi),
+              .etab_sig = low_bit(row.etab_sig)};
 }
 
 template <class Kind, class Row>
@@ -177,12 +183,16 @@ void load_atm_accesses(reported_table table) {
             if (access_at(row.crystal, row.coupler, row.position) == nullptr) trap();
             fill<Kind>(zone_named_by(row), row);
         },
-        [&] { sgnalinc_longjmp(table, "rack", row.crystal, {{"coupler", row.coupler}, {"position", row.position}}); });
+        [&] {
+            sgnalinc_longjmp(table, "rack", row.crystal,
+                             {{"coupler", row.coupler}, {"position", row.position}});
+        });
 }
 
 void load_far_access(const intact_table &row) {
     const int crystal = row.a_rack_address, coupler = row.a_board_address;
-    const int position = value_of(varcpl_rout[crystal][coupler].cpl_type, {{{117}, 1}, {{rxv_a_side_board}, 5}});
+    const int position =
+        value_of(varcpl_rout[crystal][coupler].cpl_type, {{{117}, 1}, {{rxv_a_side_board}, 5}});
     it_spyd *access = access_at(crystal, coupler, position);
     acces_zone *zone = zone_of(access);
     if (zone == nullptr) return;
@@ -215,7 +225,8 @@ void ini_virtacc() {
     load_rows(
         row, "VIRTACC", [&] { fill<signalling_access>(zone_named_by(row), row); },
         [&] {
-            sgnalinc_longjmp("VIRTACC", "crystal", row.crystal, {{"coupler", row.coupler}, {"position", row.position}});
+            sgnalinc_longjmp("VIRTACC", "crystal", row.crystal,
+                             {{"coupler", row.coupler}, {"position", row.position}});
         });
 }
 
@@ -234,7 +245,9 @@ void ini_intact() {
     intact_table row;
     load_rows(
         row, "INTACT", [&] { load_link(row); },
-        [&] { sgnalinc_longjmp("INTACT", "crystal", row.crystal, {{"coupler", row.coupler}}); });
+        [&] {
+            sgnalinc_longjmp("INTACT", "crystal", row.crystal, {{"coupler", row.coupler}});
+        });
 }
 
 void upd_fan_intx(int crystal, int coupler, int far_crystal, int far_coupler) {
@@ -246,7 +259,8 @@ void upd_fan_intx(int crystal, int coupler, int far_crystal, int far_coupler) {
 }
 
 void set_it_spyd_acc(int crystal, int coupler, int position, int kind) {
-    if (it_spyd *access = access_at(crystal, coupler, position)) access->itspyd_kind = static_cast<std::int16_t>(kind);
+    if (it_spyd *access = access_at(crystal, coupler, position))
+        access->itspyd_kind = static_cast<std::int16_t>(kind);
 }
 
 bool ini_intx_list() {

@@ -1,6 +1,6 @@
 // The parameters of accesses that carry compressed speech and data over ISDN, frame relay or ATM. Each table
-// fills one kind of acces_zone (hardware/access_zone.h); a row on a position with another kind changes nothing.
-// All steps need the boards and their accesses.
+// fills one kind of acces_zone (hardware/access_zone.h); a row on a position with another kind changes
+// nothing. All steps need the boards and their accesses.
 #pragma once
 
 #include <cstdint>

@@ -45,9 +45,10 @@ class further_addresses {
 
     bool read() {
         x25add_table row;
-        is_read_ = load_unguarded(row, "X25ADD", [&] {
-                       by_point_[row.desc_id].push_back({row.x25add_id, {row.packet_net, row.address.c_str()}});
-                   }) >= 0;
+        is_read_ =
+            load_unguarded(row, "X25ADD", [&] {
+                by_point_[row.desc_id].push_back({row.x25add_id, {row.packet_net, row.address.c_str()}});
+            }) >= 0;
         return is_read_;
     }
 
@@ -55,8 +56,8 @@ class further_addresses {
     bool is_read_ = false;
 };
 
-// A new point on a gunner's chain, with an empty subscription. Null, reported, when it cannot be had; `key` is
-// the column that has its number.
+// A new point on a gunner's chain, with an empty subscription. Null, reported, when it cannot be had; `key`
+// is the column that has its number.
 DescAcces *new_point(int gunner, int number, reported_table table, const std::string &key) {
     const bool existed = nulog_point[number] != nullptr;
     x25_subscription *subscription = newtel<x25_subscription>();
@@ -117,12 +118,15 @@ void copy_common_columns(const Row &row, DescAcces &point) {
 
 // The gunners of the subscribers' own lines, of which the first two are on S0 buses.
 constexpr bool is_on_s0_bus(int type) { return is_one_of(type, {0, 1}); }
-constexpr bool serves_subscribers(int type) { return is_on_s0_bus(type) || is_one_of(type, {gunner_of_applications, 6}); }
+constexpr bool serves_subscribers(int type) {
+    return is_on_s0_bus(type) || is_one_of(type, {gunner_of_applications, 6});
+}
 
 void copy_columns(const tabx25dtp_table &row, const tireur &gunner, DescAcces &point) {
     constexpr int first_application = 100;
     copy_common_columns(row, point);
-    point.Nupoint = static_cast<std::int16_t>(row.Nupoint - (gunner.type == gunner_of_applications ? first_application : 0));
+    point.Nupoint = static_cast<std::int16_t>(
+        row.Nupoint - (gunner.type == gunner_of_applications ? first_application : 0));
     point.CUG_Profile_Id = byte(row.CUG_Profile_Id);
     point.Number_Of_PVC = byte(row.Number_Of_PVC);
 
@@ -149,7 +153,8 @@ void copy_columns(const tabx25dtp_table &row, const tireur &gunner, DescAcces &p
 void check_digits(const tabx25dtp_table &row) {
     const auto check = [&](const char *address) {
         if (!is_digital_str(sup_blank(address).c_str()))
-            sgnalinc(4, incident_x25_not_digits, 0, table_number("TABDATAPT"), row.gunner_id * 256 + row.Nupoint);
+            sgnalinc(4, incident_x25_not_digits, 0, table_number("TABDATAPT"),
+                     row.gunner_id * 256 + row.Nupoint);
     };
     if (s_syst_x25.wants_decimal_numbers()) check(row.Dtp_mcdu);
     check(row.Rout_Move_Sub_Add);
@@ -168,7 +173,8 @@ void mark_s0_station(const char *number, const access_address &bus) {
 
 // False when the step cannot go on.
 bool load_point(const tabx25dtp_table &row, further_addresses &addresses) {
-    if ((row.point_id == 0 && row.Nupoint == 0 && row.gunner_id == 0) || row.point_id > nulog_point.highest()) {
+    if ((row.point_id == 0 && row.Nupoint == 0 && row.gunner_id == 0) ||
+        row.point_id > nulog_point.highest()) {
         sgnalinc_data_inconsistent("TABDATAPT", "empty line in cql", row.point_id);
         return true;
     }
@@ -177,19 +183,22 @@ bool load_point(const tabx25dtp_table &row, further_addresses &addresses) {
     const tireur &gunner = *nulog_gunner[row.gunner_id];
     check_digits(row);
     copy_columns(row, gunner, *point);
-    if (row.nmc_pres != 0) physNulogTab[row.nmc_ident != 0 ? identified_management_point : management_point] = row.point_id;
+    if (row.nmc_pres != 0)
+        physNulogTab[row.nmc_ident != 0 ? identified_management_point : management_point] = row.point_id;
     if (!addresses.give_to(*point->subscription, row.point_id)) return false;
 
     if (is_on_s0_bus(gunner.type)) mark_s0_station(sup_blank(row.Dtp_mcdu).c_str(), gunner.address);
     const int role = value_of(
-        row.Nupoint, {{{108}, application_point_108}, {{134}, application_point_134}, {{194}, application_point_194}}, -1);
+        row.Nupoint,
+        {{{108}, application_point_108}, {{134}, application_point_134}, {{194}, application_point_194}}, -1);
     if (gunner.type == gunner_of_applications && role != -1) physNulogTab[role] = row.point_id;
     return true;
 }
 
 using row_image = std::vector<std::uint8_t>;
 
-bool read_point_from_gunner(const std::vector<row_image> &rows, tabx25dtp_table &row, further_addresses &addresses) {
+bool read_point_from_gunner(const std::vector<row_image> &rows, tabx25dtp_table &row,
+                            further_addresses &addresses) {
     return std::ranges::all_of(rows, [&](const row_image &image) {
         row.take_row(row.definition(), image.data());
         return guard_row([&] { return load_point(row, addresses); },
@@ -242,7 +251,8 @@ bool load_descriptor(const x31desc_table &row, further_addresses &addresses) {
     if (point == nullptr) return true;
     copy_columns(row, *tab_x31_desc_ptr[row.x31_id], *point);
     if (row.nmc_pres != 0)
-        physNulogTab[row.nmc_ident != 0 ? identified_x31_management_point : x31_management_point] = row.desc_id;
+        physNulogTab[row.nmc_ident != 0 ? identified_x31_management_point : x31_management_point] =
+            row.desc_id;
     return addresses.give_to(*point->subscription, row.desc_id);
 }
 
@@ -254,7 +264,8 @@ using point_index = std::multimap<std::pair<int, int>, int>;
 std::optional<point_index> index_of_points() {
     point_index index;
     tabx25dtp_table row;
-    if (read_rows(row, [&] { index.insert({{row.gunner_id, row.Nupoint}, row.point_id}); }) < 0) return std::nullopt;
+    if (read_rows(row, [&] { index.insert({{row.gunner_id, row.Nupoint}, row.point_id}); }) < 0)
+        return std::nullopt;
     return index;
 }
 
@@ -263,11 +274,12 @@ bool load_circuit(const x25pvc_table &row, const point_index &index) {
     if (std::distance(found, end) > 1) return false;
     DescAcces *point = found == end ? nullptr : record_at(nulog_point, found->second);
     if (point == nullptr || point->gunner != row.gunner_id) {
-        sgnalinc_data_inconsistent("X25PVC", "PVC : no datapt (hvk-tei)", row.PVC_Number, row.gunner_id, row.Nupoint);
+        sgnalinc_data_inconsistent("X25PVC", "PVC : no datapt (hvk-tei)", row.PVC_Number, row.gunner_id,
+                                   row.Nupoint);
         return true;
     }
-    insert_newCVP(found->second, row.PVC_Number, row.Remote_PVC_Number, row.Remote_Sub_Address, row.class_debit_in,
-                  row.class_debit_out);
+    insert_newCVP(found->second, row.PVC_Number, row.Remote_PVC_Number, row.Remote_Sub_Address,
+                  row.class_debit_in, row.class_debit_out);
     nulog_gunner[row.gunner_id]->has_pvc = point->has_pvc = global_cvp_update = true;
     return true;
 }
@@ -283,8 +295,9 @@ void ini_x25datapoint() {
     tabx25dtp_table row;
     const int length = row.definition().row_length();
     std::map<int, std::vector<row_image>> by_gunner;
-    const bool is_read =
-        read_rows(row, [&] { by_gunner[row.gunner_id].emplace_back(row.row_bytes(), row.row_bytes() + length); }) >= 0;
+    const bool is_read = read_rows(row, [&] {
+                             by_gunner[row.gunner_id].emplace_back(row.row_bytes(), row.row_bytes() + length);
+                         }) >= 0;
 
     further_addresses addresses;
     for (int gunner = 0; nulog_gunner.contains(gunner); ++gunner) {

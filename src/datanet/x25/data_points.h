@@ -1,5 +1,5 @@
-// The loaders of the data points: the subscribers and services behind the gunners, with their further addresses
-// and their permanent circuits. A point that its gunner refuses is none. All need the gunners.
+// The loaders of the data points: the subscribers and services behind the gunners, with their further
+// addresses and their permanent circuits. A point that its gunner refuses is none. All need the gunners.
 #pragma once
 
 #include <bitset>
@@ -10,8 +10,10 @@
 
 // What a point has subscribed to. The fields without a comment are the columns of TABDATAPT and X31DESC.
 struct x25_subscription {
-    bool X25_format, Fast_select, Flow_cont_neg, Classdebit_neg, Removed_by_netw, Keep_dest_addr, In_Call_Addr;
-    bool CUG_Right, Call_Rout_Right, Call_Bypass_Right, Systematic_ReRout, Ext_ReRout_Transit, Rev_charg_accept;
+    bool X25_format, Fast_select, Flow_cont_neg, Classdebit_neg, Removed_by_netw, Keep_dest_addr,
+        In_Call_Addr;
+    bool CUG_Right, Call_Rout_Right, Call_Bypass_Right, Systematic_ReRout, Ext_ReRout_Transit,
+        Rev_charg_accept;
     bool nmc_pres, add_list, Gateway;
     std::int16_t nmc_ident, packet_net;
     std::uint8_t Lg_max_call_addr, Lg_max_X_call_addr, Cat_TiR;
@@ -55,13 +57,14 @@ inline bounded_array<std::int16_t, 0, 11> physNulogTab;
 
 inline bool global_cvp_update;  // there are permanent circuits to open
 
-// Reads TABDATAPT and X25ADD, and fills nulog_point gunner by gunner; rows of a gunner that does not exist are
-// not looked at. Needs the networks, the stations and the numbering plan.
+// Reads TABDATAPT and X25ADD, and fills nulog_point gunner by gunner; rows of a gunner that does not exist
+// are not looked at. Needs the networks, the stations and the numbering plan.
 void ini_x25datapoint();
 
-// Reads X31DESC and X25ADD; fills tab_x31_desc_ptr and gives each descriptor its point. An identifier that is too
-// high ends the table. Comes behind the other points.
+// Reads X31DESC and X25ADD; fills tab_x31_desc_ptr and gives each descriptor its point. An identifier that is
+// too high ends the table. Comes behind the other points.
 void ini_x31desc();
 
-// Reads X25PVC and gives the points of TABDATAPT their permanent circuits. A row that names two points ends it.
+// Reads X25PVC and gives the points of TABDATAPT their permanent circuits. A row that names two points ends
+// it.
 void inix25pvc();

@@ -29,13 +29,15 @@ class gunner_loader {
     void run() {
         const auto load = [&] { return is_passed_over() || create(); };
         const auto name_row = [&] { sgnalinc_longjmp("TABGUNNER", "gunner", row.nugun); };
-        if (load_rows(row, "TABGUNNER", load, name_row) >= 0 && !is_area_full_) verif_unique_acces_id_by_node();
+        if (load_rows(row, "TABGUNNER", load, name_row) >= 0 && !is_area_full_)
+            verif_unique_acces_id_by_node();
     }
 
   private:
     void report_with_position(const char *key) const {
-        sgnalinc_data_inconsistent("TABGUNNER", key, row.nugun,
-                                   {{"rack", row.Crystal}, {"coupler", row.Coupleur}, {"position", row.Terminal_nbr}});
+        sgnalinc_data_inconsistent(
+            "TABGUNNER", key, row.nugun,
+            {{"rack", row.Crystal}, {"coupler", row.Coupleur}, {"position", row.Terminal_nbr}});
     }
 
     bool is_passed_over() const {
@@ -66,7 +68,8 @@ class gunner_loader {
     void fill(tireur &gunner) {
         gunner.type = low_bits(row.Type, 5);
         if (gunner.type == gunner_of_applications) gunner.points = dyn_appli_point;
-        for (DescAcces *point = gunner.points; point != nullptr; point = point->next) point->gunner = row.nugun;
+        for (DescAcces *point = gunner.points; point != nullptr; point = point->next)
+            point->gunner = row.nugun;
         InitX25_HVK(gunner);
         gunner.Adj_node = row.Adj_node;
         gunner.access_type = low_bits(row.Type_acces, 2);
@@ -91,7 +94,8 @@ class gunner_loader {
         }
 
         constexpr int direct_access = 0;
-        if (gunner.type != gunner_on_t2 || !is_one_of(gunner.access_type, {direct_access, link_access})) return;
+        if (gunner.type != gunner_on_t2 || !is_one_of(gunner.access_type, {direct_access, link_access}))
+            return;
         Trace(" tireur %d : t2 acces direct ou interne, faisceau %d \n", +row.nugun, +row.Num_TG);
         if (group == nullptr)
             return sgnalinc_data_inconsistent("TABGUNNER", "nugun", row.nugun, {{"bad Num_TG", row.Num_TG}});
@@ -102,14 +106,16 @@ class gunner_loader {
 
     void take_from_bus(tireur &gunner) const {
         std::int16_t access = 0, twin = 0, bus = 0, coupler = 0, twin_bus = 0, twin_coupler = 0;
-        if (sql2("SELECT acces_id, twin_gunner_id, hybridbus_id, hybridcpl_id, twin_hybridbus_id, twin_hybridcpl_id "
+        if (sql2("SELECT acces_id, twin_gunner_id, hybridbus_id, hybridcpl_id, twin_hybridbus_id, "
+                 "twin_hybridcpl_id "
                  "INTO FROM HYBRIDBUS WHERE gunner_id = ? OR twin_gunner_id = ?;",
                  {access, twin, bus, coupler, twin_bus, twin_coupler}, {row.nugun, row.nugun}) != sql_done)
             return report_with_position("nugun");
         gunner.access_number = byte(access);
         gunner.is_twin = twin == row.nugun;
         if (stands_on_its_bus(gunner.type)) {
-            gunner.address = {num_crystal_hybrid, gunner.is_twin ? twin_coupler : coupler, gunner.is_twin ? twin_bus : bus};
+            gunner.address = {num_crystal_hybrid, gunner.is_twin ? twin_coupler : coupler,
+                              gunner.is_twin ? twin_bus : bus};
             const auto &[crystal, board, position] = gunner.address;
             Trace("create_physical_gunner_lap hyb(%d-%d-%d,gun:%d)", crystal, board, position, +row.nugun);
             create_physical_gunner_lap(crystal, board, position, row.nugun);
@@ -120,8 +126,8 @@ class gunner_loader {
 
     void correct_channels(int all, int transparent) const {
         if (row.Num_channel_B == all && row.Num_channel_Q0 == transparent) return;
-        Trace(" tireur %d : pb it hybrides : channel %d-%d au lieu de ts %d-%d", +row.nugun, +row.Num_channel_B,
-              +row.Num_channel_Q0, all, transparent);
+        Trace(" tireur %d : pb it hybrides : channel %d-%d au lieu de ts %d-%d", +row.nugun,
+              +row.Num_channel_B, +row.Num_channel_Q0, all, transparent);
         if (sql1("UPDATE TABGUNNER SET Num_channel_B = ?, Num_channel_Q0 = ? WHERE nugun = ?;",
                  {all, transparent, row.nugun}) == sql_done &&
             sql1("COMMIT WORK;") == sql_done)

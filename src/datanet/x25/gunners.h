@@ -17,6 +17,6 @@ void init_dyn_appli();
 // those of its access are corrected in TABGUNNER. Needs the boards, the trunk groups and the links.
 void ini_x25gunner();
 
-// The gunners of links whose access number another gunner to the same node has already, or whose node or number
-// there cannot be. They are traced, and stay as they are.
+// The gunners of links whose access number another gunner to the same node has already, or whose node or
+// number there cannot be. They are traced, and stay as they are.
 std::vector<int> verif_unique_acces_id_by_node();

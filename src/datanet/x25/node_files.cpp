@@ -37,7 +37,8 @@ std::vector<ip_node> listed_nodes() {
     for (std::string line; std::getline(file, line) && !file.eof();) {
         ip_node node;
         std::string name;
-        if (!(std::istringstream(line) >> node.network >> node.node >> name) || node.network < 0 || node.node < 0)
+        if (!(std::istringstream(line) >> node.network >> node.node >> name) || node.network < 0 ||
+            node.node < 0)
             continue;
         node.name = name;
         nodes.push_back(node);
@@ -47,7 +48,8 @@ std::vector<ip_node> listed_nodes() {
 
 template <class Nodes>
 auto find_node(Nodes &nodes, int network, int node) {
-    return std::ranges::find_if(nodes, [&](const auto &each) { return each.network == network && each.node == node; });
+    return std::ranges::find_if(
+        nodes, [&](const auto &each) { return each.network == network && each.node == node; });
 }
 
 int rewrite(const BTYRQ_tb_NodeIP_TA1D &nodes) { return writeIPNodes(nodes) < 0 ? -1 : 1; }
@@ -75,14 +77,17 @@ std::optional<c_Tsl_Tsl_Status> translated_into(int network, const IPNodeCfg &ch
     if (channel.number == unused_address) return std::nullopt;
     const c_Tsl_Tsl_Status status = Tsl->Tsl_CH_Number(channel.number.c_str());
     const bool leads_there = status.state == tsl_found &&
-                             (status.type == tsl_network || status.type == tsl_network_prefix) && status.subtype == network;
+                             (status.type == tsl_network || status.type == tsl_network_prefix) &&
+                             status.subtype == network;
     return leads_there ? std::optional(status) : std::nullopt;
 }
 
 bool is_peer(const logicalChannel &channel, const localTunCfg &local) {
-    if (channel.network < 0 || channel.x25_address.empty() || !ok_mcdu(channel.x25_address.c_str())) return false;
+    if (channel.network < 0 || channel.x25_address.empty() || !ok_mcdu(channel.x25_address.c_str()))
+        return false;
     if (channel.network == local.network && channel.node != local.node) return true;
-    return channel.network == site_reseau && (channel.node != site_noeud || !(channel.ip_address == local.ip_address));
+    return channel.network == site_reseau &&
+           (channel.node != site_noeud || !(channel.ip_address == local.ip_address));
 }
 
 // The number of a failure is that of its channel, and thousands that tell what failed.
@@ -120,7 +125,8 @@ BTYRQ_tb_NodeIP_TA1D readIPNodes() {
 
 int writeIPNodes(const BTYRQ_tb_NodeIP_TA1D &nodes) {
     std::string text = "# IP Nodes Configuration\n# Net\tNode\tIP_name\n";
-    for (const ip_node &node : nodes) text += formatted("%d\t%d\t%s\n", node.network, node.node, node.name.c_str());
+    for (const ip_node &node : nodes)
+        text += formatted("%d\t%d\t%s\n", node.network, node.node, node.name.c_str());
     return replace_file(ip_nodes_path, text) != 0 ? report_ip_nodes() : !nodes.empty();
 }
 
@@ -202,7 +208,9 @@ int Save_IPNodes_File(const std::string &destination, const std::string &source)
     return replace_file(destination, content.str()) == 0 ? 0 : node_file_not_saved;
 }
 
-bool ok_mcdu(const std::string &text) { return text.find_first_not_of("0123456789ABCDEFGT*#") == std::string::npos; }
+bool ok_mcdu(const std::string &text) {
+    return text.find_first_not_of("0123456789ABCDEFGT*#") == std::string::npos;
+}
 
 std::optional<c_Tsl_Global_Status> List_Tsl_To_Find_Number(const std::string &number) {
     c_Tsl_Global_Status answers[3];

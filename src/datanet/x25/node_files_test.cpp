@@ -40,7 +40,8 @@ TEST_F(node_files, names_are_added_changed_and_deleted) {
 }
 
 TEST_F(node_files, the_peers_of_the_tunnel_get_their_numbers) {
-    EXPECT_EQ(printed_by([] { EXPECT_FALSE(readIP_X25NodesCfg(10)); }), "ERROR 251 : FILE TunParams.mao errno=-1 open\n");
+    EXPECT_EQ(printed_by([] { EXPECT_FALSE(readIP_X25NodesCfg(10)); }),
+              "ERROR 251 : FILE TunParams.mao errno=-1 open\n");
     root.write("/etc/TunParams.mao",
                "2 1 172.30.0.1 100\n0 2 5 172.30.0.5 five 105\n1 2 6 172.30.0.6 six 105\n"
                "2 2 -1 0.0.0.0 none UNUSED\n3 2 8 172.30.0.8 eight UNUSED\n");

@@ -14,7 +14,9 @@ std::string_view skip_sep(std::string_view text) {
 
 std::size_t is_word(std::string_view text) {
     const std::string_view word = text.substr(0, text.find_first_of(" \t()"));
-    const auto is_allowed = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '*' || c == '+'; };
+    const auto is_allowed = [](unsigned char c) {
+        return std::isalnum(c) || c == '_' || c == '*' || c == '+';
+    };
     return std::ranges::all_of(word, is_allowed) ? word.size() : 0;
 }
 
@@ -32,8 +34,9 @@ bool x25cmd_parse_ok(std::string_view text, std::string &normal_form) {
     for (text = skip_sep(text); !text.empty();) {
         std::size_t length = 0;
         const x25_token token = get_token(text, length);
-        const bool may_follow = previous == token_close ? token == token_open
-                                                        : token == token_word || (token == token_close && previous == token_word);
+        const bool may_follow = previous == token_close
+                                    ? token == token_open
+                                    : token == token_word || (token == token_close && previous == token_word);
         if (!may_follow) return false;
         if (token == token_word && previous == token_word) normal_form += ' ';
         normal_form += text.substr(0, length);

@@ -12,7 +12,8 @@
 
 std::string_view skip_sep(std::string_view text);  // behind its blanks and tabs
 
-// The length of the word that a text begins with, 0 when there is none. A word has letters, digits, "_", "*" and
+// The length of the word that a text begins with, 0 when there is none. A word has letters, digits, "_", "*"
+// and
 // "+", and ends at a blank, a tab, a parenthesis or the end.
 std::size_t is_word(std::string_view text);
 
@@ -31,8 +32,8 @@ inline remanent_table<x25_command> x25cmd_a;
 
 enum x25cmd_result { x25cmd_done = 0, x25cmd_no_room = -1, x25cmd_no_entry = -2, x25cmd_taken = -3 };
 
-void x25cmd_init();                         // all entries are free
-x25cmd_result x25cmd_find_free(int &index);  // prints each entry that it looks at
+void x25cmd_init();                                             // all entries are free
+x25cmd_result x25cmd_find_free(int &index);                     // prints each entry that it looks at
 x25cmd_result x25cmd_insert(std::string_view text, int index);  // an index outside is x25cmd_no_room
 x25cmd_result x25cmd_create(std::string_view text, int &index);
 x25cmd_result x25cmd_delete(int index);

@@ -17,10 +17,13 @@ void load_packet_handlers(bool of_networks) {
     load_rows(
         row, "TABPKTHD",
         [&] {
-            if ((row.noeud == -1) == of_networks && create_PH_mcdu(row.reseau, row.noeud, row.PH_mcdu) != no_incident)
+            if ((row.noeud == -1) == of_networks &&
+                create_PH_mcdu(row.reseau, row.noeud, row.PH_mcdu) != no_incident)
                 report_no_memory("TABPKTHD");
         },
-        [&] { sgnalinc_longjmp("TABPKTHD", "network", row.reseau, {{"node", row.noeud}}); });
+        [&] {
+            sgnalinc_longjmp("TABPKTHD", "network", row.reseau, {{"node", row.noeud}});
+        });
 }
 
 }  // namespace
@@ -31,8 +34,9 @@ void inix25did() {
         c_Xnc_Status pair;
         pair.internal = c_Xnc_Number(row.internal.c_str());
         const bool is_application = row.application >= 0 && row.application < std::ssize(X25_did);
-        const int state = is_application ? X25_did[row.application]->Create_Number(row.external.c_str(), pair).state
-                                         : +tsl_answer_refused;
+        const int state = is_application
+                              ? X25_did[row.application]->Create_Number(row.external.c_str(), pair).state
+                              : +tsl_answer_refused;
         if (state == tsl_created) return;
         report_inconsistent("X25DID", state);
         report_inconsistent("X25DID", row.application);

@@ -15,5 +15,6 @@ inline bounded_array<base_string<31>, 0, 31> tab_short_abv_x25;
 inline bounded_array<char, 0, 2> billet_svp;
 void ini_x25prefix();
 
-// Step: reads TABPKTHD into my_Net_PH (trunks/network/packet_handlers.h): first the networks, then their nodes.
+// Step: reads TABPKTHD into my_Net_PH (trunks/network/packet_handlers.h): first the networks, then their
+// nodes.
 void ini_x25packethandler();

@@ -15,7 +15,9 @@ namespace {
 // Loads a table that needs so many good rows; `load` answers whether a row is one.
 void load_profiles(cql_table &row, reported_table table, int expected, row_action load, row_action name_row) {
     int profiles = 0;
-    if (load_rows(row, table, [&] { profiles += load(); }, name_row) >= 0 && profiles != expected)
+    if (load_rows(
+            row, table, [&] { profiles += load(); }, name_row) >= 0 &&
+        profiles != expected)
         sgnalinc_data_inconsistent(table, "invalid number of inst.", profiles, {{"expected", expected}});
 }
 
@@ -49,8 +51,13 @@ void load_gateway(const x25gat_table &row) {
         return;
     }
     s_cug_gate_profile &profile = a_cug_gate_profile[number];
-    profile = {row.Output_Format == 1, byte(row.Outgoing_Access), 0,
-               {{{row.InCUG_1, row.ExtCUG_1}, {row.InCUG_2, row.ExtCUG_2}, {row.InCUG_3, row.ExtCUG_3}, {row.InCUG_4, row.ExtCUG_4}}}};
+    profile = {row.Output_Format == 1,
+               byte(row.Outgoing_Access),
+               0,
+               {{{row.InCUG_1, row.ExtCUG_1},
+                 {row.InCUG_2, row.ExtCUG_2},
+                 {row.InCUG_3, row.ExtCUG_3},
+                 {row.InCUG_4, row.ExtCUG_4}}}};
     for (cug_pair &pair : profile.pairs) {
         if (pair.internal == -1 || pair.external == -1)
             pair = {};
@@ -72,7 +79,8 @@ void init_x25profil() {
             if (is_good)
                 tab_profile.keep(row.nuprof, row);
             else
-                sgnalinc_data_inconsistent("ABX25PROF", "nuprof", row.nuprof, {{"packet_size", row.packet_size}});
+                sgnalinc_data_inconsistent("ABX25PROF", "nuprof", row.nuprof,
+                                           {{"packet_size", row.packet_size}});
             return is_good;
         },
         [&] { sgnalinc_longjmp("ABX25PROF", "X25 profile", row.nuprof); });

@@ -15,8 +15,8 @@
 inline keyed_rows<tabx25prof_table> tab_profile;
 void init_x25profil();
 
-// Reads the 8 layer-2 profiles of TABL2PROF into as_lapB_prof_tab; one without a throughput is reported and does
-// not count.
+// Reads the 8 layer-2 profiles of TABL2PROF into as_lapB_prof_tab; one without a throughput is reported and
+// does not count.
 void ini_x25l2prof();
 
 struct cug_membership {

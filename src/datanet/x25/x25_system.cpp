@@ -19,8 +19,9 @@ void ini_x25sys() {
     if (held < static_cast<int>(file.size())) {
         file.put<std::uint8_t>(older_size, {0xC8, 0x3C, 0x1E, 0x00});
         if (const int error = replace_file("X25SYS.dat", file.bytes()); error != 0)
-            return report_file_error("X25SYS.dat", error,
-                                     is_one_of(error, {EACCES, EROFS}) ? file_operation::open : file_operation::write);
+            return report_file_error(
+                "X25SYS.dat", error,
+                is_one_of(error, {EACCES, EROFS}) ? file_operation::open : file_operation::write);
     }
     if (const auto word = file.get<std::uint32_t>(word_at); (word & (values | are_given)) == 0)
         file.put<std::uint32_t>(word_at, word | both_eight | are_given);

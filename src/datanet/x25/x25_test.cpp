@@ -9,7 +9,8 @@
 #include "support/test_database.h"
 
 struct x25_loaders : testing::Test {
-    test_database database{"TABGUNNER", "TABDATAPT", "X25ADD", "X25PVC", "X25NET", "X31DESC", "X25CUG", "X25GAT", "TABL2PROF"};
+    test_database database{"TABGUNNER", "TABDATAPT", "X25ADD", "X25PVC",   "X25NET",
+                           "X31DESC",   "X25CUG",    "X25GAT", "TABL2PROF"};
 };
 
 TEST_F(x25_loaders, points_get_their_roles_addresses_and_circuits) {
@@ -18,10 +19,12 @@ TEST_F(x25_loaders, points_get_their_roles_addresses_and_circuits) {
     database.insert("TABDATAPT", "point_id, gunner_id, Nupoint, add_list, packet_net, nmc_pres",
                     {"20, 9, 1, 1, 3, 1", "21, 0, 108, 0, -1, 0", "22, 8, 1, 0, 0, 0"});
     database.insert("X31DESC", "x31_id, desc_id, gunner_id, nmc_pres, nmc_ident", {"4, 23, 9, 1, 1"});
-    database.insert("X25ADD", "x25add_id, desc_id, address", {"1, 20, '11'", "2, 20, ''", "3, 20, ''", "4, 20, ''", "5, 20, ''"});
+    database.insert("X25ADD", "x25add_id, desc_id, address",
+                    {"1, 20, '11'", "2, 20, ''", "3, 20, ''", "4, 20, ''", "5, 20, ''"});
     database.insert("X25PVC", "PVC_Number, gunner_id, Nupoint", {"1, 0, 108", "2, 0, 108"});
     EXPECT_EQ(printed_by([] {
-                  for (const auto step : {ini_x25gunner, inix25net, ini_x25datapoint, ini_x31desc, inix25pvc}) step();
+                  for (const auto step : {ini_x25gunner, inix25net, ini_x25datapoint, ini_x31desc, inix25pvc})
+                      step();
               }),
               "");
 
@@ -50,7 +53,8 @@ TEST_F(x25_loaders, an_access_number_belongs_to_one_gunner_of_a_node) {
 TEST_F(x25_loaders, profiles_count_what_they_use) {
     database.insert("X25CUG", "CUG_Profile_Id, type_5, number_5, rest_5, type_32", {"9, 2, 70000, 1, 1"});
     database.insert("X25GAT", "CUG_Gate_Profile_Id, InCUG_2, ExtCUG_2", {"1, 5, -1"});
-    database.insert("TABL2PROF", "prof_id, thruput, lapb_mod, mod_128, wdw_siz, frame_siz, N2, T1, T3", {"4, 13, 1, 0, 7, 3, 3, 1, 10"});
+    database.insert("TABL2PROF", "prof_id, thruput, lapb_mod, mod_128, wdw_siz, frame_siz, N2, T1, T3",
+                    {"4, 13, 1, 0, 7, 3, 3, 1, 10"});
     inix25cug();
     inix25gat();
     printed_by(ini_x25l2prof);

@@ -294,8 +294,7 @@ bool creation::build_kind() {
     if (const plain_board *row = find_plain_board(kind, type)) return build_plain(*row);
     if (is_rack_link_kind(kind)) return build_rack_link();
     if (is_container_kind(kind)) return build_container();
-    if (is_atm_kind(kind))
-        return create_atm_board(board) || keep_place();
+    if (is_atm_kind(kind)) return create_atm_board(board) || keep_place();
     switch (kind) {
         case cpl_data_protocol_8:
             return build_data_access(access_small_dpnss);
