@@ -98,6 +98,25 @@ TEST_F(acd_numbers, what_names_no_station_is_no_operator) {
     EXPECT_TRUE(ACD_Is_Not_Only_CCDn(1));
 }
 
+TEST_F(acd_numbers, the_options_of_his_group_decide_on_the_direct_calls_of_an_agent) {
+    const int neqt = ptdopost[1]->neqt;
+    typ_spe_ag &agent = employ(1, 0);
+    group().agents.acd_out_call = true;
+    EXPECT_FALSE(ACD_IsConvDirCall(neqt));
+    group().agents.dir_call_pil = 4;
+    EXPECT_TRUE(ACD_IsConvDirCall(neqt));
+
+    EXPECT_FALSE(ACD_IsOpera_en_retrait_total(neqt));
+    agent.station_state = agent_withdrawn;
+    EXPECT_TRUE(ACD_IsOpera_en_retrait_total(neqt));
+    group().agents.with_dcall = true;
+    EXPECT_FALSE(ACD_IsOpera_en_retrait_total(neqt));
+
+    agent.aff_pg = -1;
+    for (const int other : {neqt, -1})
+        EXPECT_FALSE(ACD_IsConvDirCall(other) || ACD_IsOpera_en_retrait_total(other)) << other;
+}
+
 TEST_F(acd_numbers, a_node_is_reached_twice_through_another_group_of_a_waiting_room) {
     add_rg(0, rg_waiting_queue);
     add_rg(4, rg_waiting_room);

@@ -99,6 +99,11 @@ const typ_pgag *assigned_group_options(int nulog) {
     return group == nullptr ? nullptr : &group->agents;
 }
 
+bool calls_out_through_pilot(int nulog) {
+    const typ_pgag *options = ACD_IsAffOperateur(nulog) ? assigned_group_options(nulog) : nullptr;
+    return options != nullptr && options->dir_call_pil != -1 && options->acd_out_call;
+}
+
 bool is_available(int nulog) {
     const typ_spe_ag *agent = find_agent_data(nulog);
     return agent != nullptr && agent->station_state != agent_withdrawn &&
@@ -124,9 +129,7 @@ bool ACD_IsCTIVirtualZ(int neqt) {
 
 bool ACD_IsConvDirCall(int neqt) {
     const poste_tel *station = set_on(neqt);
-    if (station == nullptr || !ACD_IsAffOperateur(station->nulog)) return false;
-    const typ_pgag *options = assigned_group_options(station->nulog);
-    return options != nullptr && options->dir_call_pil != -1 && options->acd_out_call;
+    return station != nullptr && calls_out_through_pilot(station->nulog);
 }
 
 bool ACD_IsOpera_en_retrait_total(int neqt) {

@@ -43,6 +43,8 @@ bool ACD_Is_Not_Only_CCDn(int nulog);
 struct typ_pgag;
 const typ_pgag *assigned_group_options(int nulog);
 
+bool calls_out_through_pilot(int nulog);  // an assigned operator, by these options
+
 // Neither withdrawn, nor in a calling state that keeps calls away. Who is present is in distribution, too.
 bool is_available(int nulog);
 bool is_present(int nulog);

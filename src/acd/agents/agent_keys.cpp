@@ -7,11 +7,12 @@
 #include "check/system_variables.h"
 #include "features/calls/call_events.h"
 #include "terminals/keys/key_search.h"
+#include "terminals/keys/keys.h"
 #include "terminals/service_state.h"
 
 namespace {
 
-constexpr int any_operators_key = 15, supervisors_key = 19;  // functions
+constexpr int any_operators_key = 15;  // a key_function
 
 bool takes_key_events(int station) {
     return ACD_IsLogged(station) && (ptdopost[station]->etat & horserv) == 0;
@@ -31,10 +32,10 @@ int rectouc_jq_v2(int station, bool by_group, int function, int value) {
     const auto fits = [&](const typ_keyinfo &key) {
         if (function == group_entry_key) return key.grp == value;
         if (function == group_withdrawal_key) return !by_group || key.grp == value || key.grp == no_key_group;
-        return function == any_operators_key || (function == supervisors_key && ACD_IsSuperv(station));
+        return function == any_operators_key || (function == reception_group_key && ACD_IsSuperv(station));
     };
     const ralpost &keys = *set->zd.pt_rall;
-    for (int key = keys.typtou.highest(); key >= keys.typtou.lowest(); --key)
+    for (int key = last_key(keys); key >= 1; --key)
         if (is_programmed(keys, key, function) && fits(keys.infotou[key])) return key;
     return -1;
 }

@@ -70,20 +70,12 @@ bool has_own_call(const typ_keyinfo &key) {
 
 int call_on_acd_line(int agent, int key) { return lines_on(equipment_of(agent))->infotou[key].inf_num; }
 
-// Null, traced, for a key that he does not have.
-key_call *call_on_key(const char *operation, int agent, int key) {
-    if (ACD_NulogOperator(agent) && ACD_AgHasMultilineKey(&ptdopost[agent]->zd, key))
-        return &agent_data(agent).multikeys[key];
-    moni_trace("%s (AgLogNum %d,  Key %d) : ERROR", operation, agent, key);
-    ACD_ErrorInDatasForMEA();
-    return nullptr;
-}
-
 }  // namespace
 
 int ACD_MultiAgAcdLineNb(int neqt) {
     const ralpost *keys = lines_on(neqt);
-    return keys == nullptr ? -1 : find_key(*keys, multi_line_key, is_acd_line);
+    const int line = keys == nullptr ? -1 : find_key(*keys, multi_line_key, is_acd_line);
+    return line != -1 && line <= last_key(*keys) ? line : -1;
 }
 
 bool ACD_IsAgMulti_Eqt(int neqt, int *key) { return give_key(ACD_MultiAgAcdLineNb(neqt), key); }
@@ -94,7 +86,12 @@ bool ACD_IsMultiAgAcdLine(int neqt, int key) {
            is_acd_line(keys->infotou[key]);
 }
 
-bool ACD_IsAgMulti(std::int32_t agent, int *key) { return ACD_IsAgMulti_Eqt(equipment_of(agent), key); }
+bool ACD_IsAgMulti(std::int32_t agent, int *key) {
+    const auto tag = static_cast<number_tag>(agent >> 16);
+    if (agent >= 0 && tag != number_tag::none && tag != number_tag::station)
+        moni_trace("ACD_IsAgMulti TYPE KO (%d)", agent >> 16);
+    return ACD_IsAgMulti_Eqt(equipment_of(agent), key);
+}
 
 bool ACD_IsAgMulti_Libre(int agent, int *key) {
     const int line = ACD_MultiAgAcdLineNb(equipment_of(agent));
@@ -136,26 +133,17 @@ agent_fitness ACD_IsAgentMultiOK(int agent) {
     int line;
     if (!ACD_IsAgMulti(agent, &line) || data->station_state != agent_in_distribution ||
         data->calling_state == takes_no_call ||
-        !is_one_of(ACD_GetCallingState(agent, line), {calling_free, calling_all_ended}))
+        !is_free_state(ACD_GetCallingState(agent, line)))
         return agent_busy;
 
-    const int last_key = data->current_key != no_line_key ? data->current_key : data->previous_key;
-    const bool on_business_key = last_key != no_line_key && last_key != line;
+    const int latest_key = data->current_key != no_line_key ? data->current_key : data->previous_key;
+    const bool on_business_key = latest_key != no_line_key && latest_key != line;
     const typ_pgag *options = assigned_group_options(agent);
     const bool rings_when_busy = options != nullptr && options->AcdCallOnBusyAg;
     if (ACD_MultiAgInEndCall(agent)) return on_business_key && rings_when_busy ? agent_can_take : agent_busy;
     if (options == nullptr) return agent_can_take;
     const bool kept_away = !rings_when_busy && (on_business_key || ACD_CCDCallOnBusinessKey(agent));
     return kept_away || ACD_MultiAgInIdleWrapUp(agent) ? agent_busy : agent_can_take;
-}
-
-void ACD_SetCallingState(int agent, typ_AgCallingState state, int key) {
-    if (is_single_line(key)) return ACD_SetCallingState(agent, state);
-    if (key_call *call = call_on_key("ACD_SetCallingState", agent, key)) call->calling_state = state;
-}
-
-void ACD_InitCallingState(int agent, int key) {
-    if (key_call *call = call_on_key("ACD_InitCallingState", agent, key)) *call = {};
 }
 
 void ACD_Init_MultiKeys(typ_tab_mult_key *keys) { std::fill(keys->begin(), keys->end(), key_call{}); }

@@ -10,11 +10,11 @@
 #include "acd/distribution/skill_routing.h"
 
 // By equipment number.
-int ACD_MultiAgAcdLineNb(int neqt);  // the first ACD line of a digital set with several lines
+int ACD_MultiAgAcdLineNb(int neqt);  // the first ACD line among the keys that the set has
 bool ACD_IsAgMulti_Eqt(int neqt, int *key = nullptr);  // it has one
 bool ACD_IsMultiAgAcdLine(int neqt, int key);
 
-// By logical number, with or without the tag of stations.
+// By logical number, with or without the tag of stations. Any other tag is traced.
 bool ACD_IsAgMulti(std::int32_t agent, int *key = nullptr);
 bool ACD_IsAgMulti_Libre(int agent, int *key = nullptr);   // and it carries no call
 bool ACD_IsAgMulti_Occupe(int agent, int *key = nullptr);  // and it carries one
@@ -29,11 +29,7 @@ bool ACD_MultiAgInEndCall(int agent);
 // Whether his ACD line is free, and his group lets it ring beside what he does on the others.
 agent_fitness ACD_IsAgentMultiOK(int agent);
 
-// The state of one key; with the keys 0 and -1 the first sets that of the agent. A key that he does not have
-// is traced with the call stack.
-void ACD_SetCallingState(int agent, typ_AgCallingState state, int key);
-void ACD_InitCallingState(int agent, int key);  // free, and for nobody
-void ACD_Init_MultiKeys(typ_tab_mult_key *keys);
+void ACD_Init_MultiKeys(typ_tab_mult_key *keys);  // all free, and for nobody
 
 // Has his set take the next waiting call; nothing in networked distribution.
 void ACD_MultiSendEvtSelectCall(int agent);

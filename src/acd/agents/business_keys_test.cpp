@@ -35,7 +35,8 @@ TEST_F(keys_of_agents, the_lines_of_an_agent_are_told_apart) {
     int key;
     EXPECT_TRUE(ACD_IsAgMulti_Libre(1, &key));
     EXPECT_EQ(key, 3);
-    EXPECT_FALSE(ACD_IsAgMulti(2) || ACD_IsAgMulti(-1) || ACD_IsAgMulti(tagged_trunk(1)));
+    EXPECT_EQ(printed_by([] { EXPECT_FALSE(ACD_IsAgMulti(2) || ACD_IsAgMulti(-1)); }), "");
+    EXPECT_TRUE(printed_by([] { EXPECT_FALSE(ACD_IsAgMulti(tagged_trunk(1))); }).starts_with("ACD_IsAgMulti TYPE KO"));
     EXPECT_FALSE(ACD_IsMultiAgAcdLine(11, 2) || ACD_IsMultiAgAcdLine(11, 99));
 
     set_state(2, calling_ringing);  // as only the ACD line rings
@@ -78,6 +79,35 @@ TEST_F(keys_of_agents, a_group_may_ring_an_agent_who_is_on_a_business_key) {
             EXPECT_EQ(ACD_IsAgentOK(1), rung ? row.rung_when_busy : row.plain) << &row - cases << rung;
         }
     }
+}
+
+TEST_F(keys_of_agents, keys_beyond_those_of_the_set_at_which_an_agent_sits_do_not_count) {
+    employ_with_lines();
+    for (const int key : {1, 9}) program(1, key, group_withdrawal_key);
+    EXPECT_EQ(rectouc_jq_v2(1, false, group_withdrawal_key, 0), 9);
+    data_of(1).pt_rall->keys_in_use = 2;
+    ACD_Resize_Multikeys(&data_of(1), 2);
+    EXPECT_EQ(rectouc_jq_v2(1, false, group_withdrawal_key, 0), 1);
+    EXPECT_FALSE(ACD_IsAgMulti(1));
+    EXPECT_EQ(printed_by([] { EXPECT_EQ(ACD_IsAgentOK(1), agent_can_take); }), "");
+}
+
+TEST_F(keys_of_agents, only_groups_with_calls_are_blocked_and_only_the_main_cpu_wakes_an_agent) {
+    for (const typ_RgTyp type : {rg_waiting_queue, rg_virtual_queue, rg_waiting_room, rg_virtual_room})
+        add_rg(type, type);
+    add_call(100, rg_waiting_room);
+    add_virtual_call(1, rg_virtual_queue);
+    add_virtual_call(2, rg_virtual_room);
+    for (int rg = 0; rg <= rg_none; ++rg) ACD_RGBlock(rg);
+    EXPECT_EQ(events(), "1004:4261(-1,0) 1005:4261(-1,0) ");
+
+    employ(2, 0);
+    anchor().current = 2;
+    ACD_WakeUpAgOnPgOpen(0);
+    EXPECT_EQ(events(), "");
+    role_cpu = role_main;
+    ACD_WakeUpAgOnPgOpen(0);
+    EXPECT_EQ(events(), "12:4261(0,0) ");
 }
 
 TEST_F(keys_of_agents, a_module_counts_when_the_set_has_the_same_and_it_has_answered) {

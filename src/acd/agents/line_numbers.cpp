@@ -1,5 +1,6 @@
 #include "acd/agents/line_numbers.h"
 
+#include "acd/agents/agent_states.h"
 #include "base/trace.h"
 #include "check/switches.h"
 
@@ -52,6 +53,17 @@ int ACD_GetAgCCDnLogNum(int nulog, int key) {
 typed_ACDLogNum ACD_GetAgTypedLogNum(int nulog, int key) {
     const key_call *call = call_on(nulog, key, "ACD_GetAgTypedLogNum");
     return call == nullptr ? typed_ACDLogNum{} : call->number;
+}
+
+void ACD_SetCallingState(int nulog, typ_AgCallingState state, int key) {
+    if (is_single_line(key))
+        ACD_SetCallingState(nulog, state);
+    else if (key_call *call = call_on(nulog, key, "ACD_SetCallingState", wide_gap))
+        call->calling_state = state;
+}
+
+void ACD_InitCallingState(int nulog, int key) {
+    if (key_call *call = call_on(nulog, key, "ACD_InitCallingState", wide_gap)) *call = {};
 }
 
 void ACD_SetAgPilLogNum(int nulog, int pilot, int key) {

@@ -27,11 +27,6 @@ bool is_active(int nulog, int skill) {
     return box == nullptr ? skill == skill_by_default : box->activation != 0;
 }
 
-bool may_call_out(int nulog) {
-    const typ_pgag *options = ACD_IsAffected(nulog) ? assigned_group_options(nulog) : nullptr;
-    return options != nullptr && options->dir_call_pil != -1 && options->acd_out_call;
-}
-
 int half_byte_of(char digit) {
     if (isAbrevDigit(digit)) return digit - '0';
     if (digit >= 'A' && digit <= 'D') return digit - 'A' + 10;
@@ -85,7 +80,7 @@ bool ACD_ACRIsSkillActivatedForMono(int nulog, int skill) {
         case needs_media_2:
             return agent.acr_media2;
         case needs_outgoing_calls:
-            return agent.acr_media2 && may_call_out(nulog);
+            return agent.acr_media2 && calls_out_through_pilot(nulog);
         default:
             return true;
     }

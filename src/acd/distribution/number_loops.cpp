@@ -8,9 +8,9 @@
 #include "acd/numbers.h"
 #include "acd/operator_kinds.h"
 #include "attendant/hunt_groups.h"
-#include "base/is_one_of.h"
 #include "features/calls/destination.h"
 #include "terminals/keys/key_search.h"
+#include "terminals/keys/keys.h"
 #include "translator/number_classes.h"
 #include "translator/tables/abbreviated_resolution.h"
 #include "translator/translators.h"
@@ -36,14 +36,9 @@ class pending_numbers {
     std::vector<std::string> pending_;
 };
 
-void add_forwarding(const poste_tel &station, pending_numbers &numbers) {
-    const bool passes_calls_on = is_one_of(station.zd.renvoi, {0, 1, 3});
-    if (passes_calls_on) numbers.add(station.zd.numdest);
-}
-
 void add_secretaries(const ralpost &keys, pending_numbers &numbers) {
     constexpr int while_active = 3, at_all_times = 4;  // functions that send calls to the key's number
-    for (int key = keys.typtou.lowest(); key <= keys.typtou.highest(); ++key)
+    for (int key = 1; key <= last_key(keys); ++key)
         if (is_programmed(keys, key, at_all_times) ||
             (is_programmed(keys, key, while_active) && keys.infotou[key].tou_acti))
             numbers.add(keys.infotou[key].mcdutou());
@@ -57,7 +52,7 @@ void add_next_numbers(const std::string &number, pending_numbers &numbers) {
         case local_station:
         case local_second_station:
             if (const poste_tel *station = find_station(index)) {
-                add_forwarding(*station, numbers);
+                if (forwards_to_number(station->zd.renvoi)) numbers.add(station->zd.numdest);
                 if (status.subtype == local_station && patron(index))
                     add_secretaries(*station->zd.pt_rall, numbers);
             }

@@ -72,16 +72,16 @@ bool has_skilled_agent_beside(int pg, int agent) {
     return false;
 }
 
-bool is_free_state(int calling_state) {
-    return calling_state == calling_free || calling_state == calling_all_ended;
-}
-
 bool is_free(int agent) {
     if (!ACD_IsAgMulti(agent)) return is_free_state(ACD_GetCallingState(agent));
     return ACD_IsAgentMultiOK(agent) == agent_can_take && agent_data(agent).shown;
 }
 
 bool interrupts_email(int medium) { return is_one_of(medium, {medium_voice, 6}); }
+
+// Calling states of an agent with several lines that are an idle wrap-up: by themselves, or while he has one.
+bool is_idle_wrap_up(int state) { return is_one_of(state, {32, 34}); }
+constexpr int idle_while_in_wrap_up = 33;
 
 const typ_spe_ag *assigned_agent_on(int neqt) {
     return AffAgentACDV2(neqt) ? set_on(neqt)->zd.pt_acd : nullptr;
@@ -215,10 +215,10 @@ agent_fitness ACD_VWRAtLeastOneAgentOK(int call, bool continue_on_busy) {
 bool ACD_MultiAgInIdleWrapUp(int agent) {
     constexpr int in_wrap_up = 1;
     const int state = ACD_GetCallingState(agent);
-    if (is_one_of(state, {32, 34})) return true;
+    if (is_idle_wrap_up(state)) return true;
     const typ_pgag *options = assigned_group_options(agent);
     return agent_data(agent).persistent[persistent_wrapup].state == in_wrap_up &&
-           (state == 33 || (options != nullptr && options->eternel_wrup));
+           (state == idle_while_in_wrap_up || (options != nullptr && options->eternel_wrup));
 }
 
 bool ACD_RgCanAccessPg(const DirBox *direction) {

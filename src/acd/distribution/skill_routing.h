@@ -19,6 +19,10 @@ enum agent_fitness : std::uint8_t {
     agent_interruptible = 20,  // works on an e-mail, which this call may interrupt
 };
 
+constexpr bool is_free_state(int calling_state) {
+    return calling_state == calling_free || calling_state == calling_all_ended;
+}
+
 // Available agents with an activated skill, in a group of local agents.
 bool ACD_IsAtLeastOneAgentACR(int pg);
 // There is none beside `agent`; with `check`, false too unless he has such a skill and the group is of that
