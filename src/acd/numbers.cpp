@@ -84,7 +84,7 @@ int Private_Number(const char *number, int station) {
 
 bool appel_processing_group(std::int16_t *pg, const BTYRQ_abpqmcdu_TA1D &number) {
     *pg = -1;
-    return mcdu_pg(Tsl->Tsl_CH_Number(conv_mcdu_en_char(number).c_str()), pg);
+    return mcdu_pg(Tsl->Tsl_CH_Number(number), pg);
 }
 
 bool appel_called_filt(std::int16_t *filter, const c_Tsl_Tsl_Status &status) {

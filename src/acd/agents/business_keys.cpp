@@ -132,8 +132,7 @@ agent_fitness ACD_IsAgentMultiOK(int agent) {
     if (data == nullptr || ACD_Horserv(agent)) return agent_not_eligible;
     int line;
     if (!ACD_IsAgMulti(agent, &line) || data->station_state != agent_in_distribution ||
-        data->calling_state == takes_no_call ||
-        !is_free_state(ACD_GetCallingState(agent, line)))
+        data->calling_state == takes_no_call || !is_free_state(ACD_GetCallingState(agent, line)))
         return agent_busy;
 
     const int latest_key = data->current_key != no_line_key ? data->current_key : data->previous_key;

@@ -10,7 +10,7 @@
 #include "acd/distribution/skill_routing.h"
 
 // By equipment number.
-int ACD_MultiAgAcdLineNb(int neqt);  // the first ACD line among the keys that the set has
+int ACD_MultiAgAcdLineNb(int neqt);                    // the first ACD line among the keys that the set has
 bool ACD_IsAgMulti_Eqt(int neqt, int *key = nullptr);  // it has one
 bool ACD_IsMultiAgAcdLine(int neqt, int key);
 

@@ -36,7 +36,9 @@ TEST_F(keys_of_agents, the_lines_of_an_agent_are_told_apart) {
     EXPECT_TRUE(ACD_IsAgMulti_Libre(1, &key));
     EXPECT_EQ(key, 3);
     EXPECT_EQ(printed_by([] { EXPECT_FALSE(ACD_IsAgMulti(2) || ACD_IsAgMulti(-1)); }), "");
-    EXPECT_TRUE(printed_by([] { EXPECT_FALSE(ACD_IsAgMulti(tagged_trunk(1))); }).starts_with("ACD_IsAgMulti TYPE KO"));
+    EXPECT_TRUE(printed_by([] {
+                    EXPECT_FALSE(ACD_IsAgMulti(tagged_trunk(1)));
+                }).starts_with("ACD_IsAgMulti TYPE KO"));
     EXPECT_FALSE(ACD_IsMultiAgAcdLine(11, 2) || ACD_IsMultiAgAcdLine(11, 99));
 
     set_state(2, calling_ringing);  // as only the ACD line rings

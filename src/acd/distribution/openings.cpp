@@ -234,7 +234,7 @@ void ACD_Delete_Skill_Trunk_ACR(int skill) {
 
 bool ACD_IsAnARSPfx(const BTYRQ_abpqmcdu_TA1D &number) {
     constexpr number_class route_selection{{tsl_route, {9, 10, 11, 12}}};
-    return route_selection(Tsl->Tsl_CH_Number(conv_mcdu_en_char(number).c_str()));
+    return route_selection(Tsl->Tsl_CH_Number(number));
 }
 
 bool ACD_CtrlARSPfxPresence(int pg) {

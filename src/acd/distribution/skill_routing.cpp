@@ -12,7 +12,6 @@
 #include "base/is_one_of.h"
 #include "base/trace.h"
 #include "features/calls/destination.h"
-#include "translator/translators.h"
 
 namespace {
 
@@ -85,10 +84,6 @@ constexpr int idle_while_in_wrap_up = 33;
 
 const typ_spe_ag *assigned_agent_on(int neqt) {
     return AffAgentACDV2(neqt) ? set_on(neqt)->zd.pt_acd : nullptr;
-}
-
-c_Tsl_Tsl_Status translated(const BTYRQ_abpqmcdu_TA1D &number) {
-    return Tsl->Tsl_CH_Number(conv_mcdu_en_char(number).c_str());
 }
 
 }  // namespace
@@ -246,10 +241,10 @@ std::uint32_t ACD_ACRGetAgentLastDateCall(const BoxWithAgent &agent) {
 }
 
 bool ACD_appel_network_member(const BTYRQ_abpqmcdu_TA1D &number) {
-    const c_Tsl_Tsl_Status status = translated(number);
+    const c_Tsl_Tsl_Status status = destination_of(number);
     return numero_traduit(status) && appel_network_member(status);
 }
 
 bool ACD_appel_poste_local(std::int16_t *station, const BTYRQ_abpqmcdu_TA1D &number) {
-    return appel_poste_local(station, translated(number));
+    return appel_poste_local(station, destination_of(number));
 }

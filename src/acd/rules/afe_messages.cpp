@@ -373,7 +373,7 @@ void SendAFE_RgAverageWait() {
 void SendAFE_AgentList(int call) { send_agent_lists(afe_agents_of_call, {call}); }
 
 void SendAFE_AgentList(const BTYRQ_abpqmcdu_TA1D &number) {
-    const c_Tsl_Tsl_Status status = Tsl->Tsl_CH_Number(conv_mcdu_en_char(number).c_str());
+    const c_Tsl_Tsl_Status status = Tsl->Tsl_CH_Number(number);
     const bool is_room = mcdu_rg(status) && is_waiting_room(status.info);
     send_agent_lists(afe_agents_of_rg, is_room ? waiting_calls(status.info) : std::vector<int>{});
 }
