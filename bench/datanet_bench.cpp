@@ -57,10 +57,10 @@ bool channels_of_one_port() {
 }
 
 bool packet_handler() {
-    constexpr int gunners = 500, with_circuits = 250, tunnel_gunner = 5;
+    constexpr int gunners = 500, with_circuits = 250;
     make_table<tabx25gun_table>(gunners, [](auto &row, std::int16_t i) {
         row.nugun = i;
-        row.Type = tunnel_gunner;
+        row.Type = 5;  // needs no board
     });
     make_table<tabx25dtp_table>(gunners, [](auto &row, std::int16_t i) {
         row.point_id = row.gunner_id = i;

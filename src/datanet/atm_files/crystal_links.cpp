@@ -14,7 +14,7 @@
 
 namespace {
 
-int board_neqt(const board_place &place) {
+int board_neqt(const board_of_link &place) {
     return OK_index_varcpl(place.crystal, place.coupler)
                ? varcpl_rout[place.crystal][place.coupler].neqt_fantome
                : -1;

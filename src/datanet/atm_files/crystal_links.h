@@ -13,12 +13,12 @@
 
 #include "datanet/atm_files/atm_scanner.h"
 
-struct board_place {
+struct board_of_link {
     int crystal = 0, coupler = 0;
 };
 struct t_half_link {
     int int_type = 0;
-    board_place int_board, E1_board, sdh_board;
+    board_of_link int_board, E1_board, sdh_board;
     int first_E1 = 0, last_E1 = 0;  // counted from 0
     atm_range vp, vc;               // on the SDH port
 };

@@ -61,7 +61,7 @@ class link_reader {
         return true;
     }
 
-    bool read_place(board_place &place) {
+    bool read_place(board_of_link &place) {
         constexpr int crystals = 250;
         if (!read_number("CR", "CRystal", crystals, place.crystal) ||
             !read_number("CPL", "CPL", last_coupler + 1, place.coupler))

@@ -231,6 +231,7 @@ class terminal_loader {
         terminaison &set = *tabneph[set_neqt_];
         if (set.typterm == digital_station || set.typterm == attendant_position) {
             terminal.typterm = data_on_set;
+            if ((set.parts & has_station_data) == 0) return;
             if (ralpost *record = static_cast<poste_tel &>(set).zd.pt_rall) {
                 record->neqt_data = neqt_;
                 record->data_released = false;

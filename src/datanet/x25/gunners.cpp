@@ -20,8 +20,7 @@ bool is_link_number(int group) { return is_link(group) && faisceaux.contains(gro
 constexpr bool stands_on_its_bus(int type) { return is_one_of(type, {12, 15, 16}); }
 
 slots_by_quality slots_of(const tireur &gunner) {
-    return faisceaux.contains(gunner.trunk_group) ? recup_it_max(gunner.trunk_group, gunner.address)
-                                                  : slots_by_quality{};
+    return gunner.trunk_group == -1 ? slots_by_quality{} : recup_it_max(gunner.trunk_group, gunner.address);
 }
 
 class gunner_loader {
