@@ -7,6 +7,7 @@
 #include "check/general_data.h"
 #include "datanet/data_terminals.h"
 #include "hardware/jq_positions.h"
+#include "features/calls/supervision.h"
 #include "support/printed.h"
 #include "terminals/stations/sub_devices.h"
 #include "texts/display_texts.h"
@@ -123,8 +124,15 @@ TEST_F(log_on, counts_the_keys_of_the_modules_that_have_answered) {
     ACD_Alloc_MultiKeys(&agent_data(agent), 88);
     row(device_aom_1) = {device_present, aom_40_keys, 28};
     row(device_aom_2) = {0, aom_20_keys, 68};
+    record().infotou[69].genrtou = headset_key;
+    record().typtou[69] = function_key;
+    std::int16_t found = 0;
+    rectouc_jq(agent, headset_key, -1, &found);
+    EXPECT_EQ(found, 69);
     CheckNbKeysBis(neqt);
     EXPECT_TRUE(last_key(record()) == 68 && agent_data(agent).multikeys.count == 68);
+    rectouc_jq(agent, headset_key, -1, &found);
+    EXPECT_EQ(found, -1);  // it is on the module that has not answered
     row(device_aom_2) = {device_present, aom_40_keys, 68};
     CheckNbKeysBis(neqt);
     EXPECT_TRUE(last_key(record()) == 68 && agent_data(agent).multikeys.count == 68);

@@ -11,7 +11,7 @@ constexpr auto any = [](const typ_keyinfo &) { return true; };
 // Visits the plain multi-line keys.
 template <class Visit>
 void for_each_line(const ralpost &record, Visit visit) {
-    for (int key = record.typtou.lowest(); key <= record.typtou.highest(); ++key)
+    for (int key = 1; key <= last_key(record); ++key)
         if (is_programmed(record, key, multi_line_key) && record.infotou[key].key_mla == 0)
             visit(key, record.infotou[key]);
 }
@@ -55,19 +55,22 @@ int count_data_key(const ralpost &record, const char *number) {
 int rectouc(int nulog, int function, int group) {
     const zdpost_tel &zd = ptdopost[nulog]->zd;
     const auto of_group = [group](const typ_keyinfo &key) { return key.grp == group; };
+    const auto among_all_keys = [&](auto test) {
+        return find_key(*zd.pt_rall, function, test, zd.pt_rall->typtou.highest());
+    };
     switch (function) {
         case 15:
         case 19:
         case headset_key:
-            return find_key(*zd.pt_rall, function, any);
+            return among_all_keys(any);
         case group_entry_key:
-            return find_key(*zd.pt_rall, function, of_group);
+            return among_all_keys(of_group);
         case group_withdrawal_key:
         case group_supervision_key: {
             const bool one_group =
                 groupaccv1v2(nulog, zd.hunt_group) ? !superv(nulog) : zd.typ_acd == acd_agent;
-            return one_group ? find_key(*zd.pt_rall, function, any)
-                             : find_key(*zd.pt_rall, function, of_group);
+            return one_group ? among_all_keys(any)
+                             : among_all_keys(of_group);
         }
         default:
             return -1;

@@ -1,6 +1,7 @@
 // Looking for certain keys of a set.
 #pragma once
 
+#include "terminals/keys/keys.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
 
@@ -12,12 +13,17 @@ inline bool same_number(const typ_keyinfo &a, const typ_keyinfo &b) {
     return equal_numpack(a.numero, a.nbdig, b.numero, b.nbdig);
 }
 
-// The first key with a function whose record passes a test; -1 when there is none.
+// The first key with a function whose record passes a test; -1 when there is none. Without `last`, among the
+// keys in use: an agent's record may have those of modules that the set under him lacks.
 template <class Test>
-int find_key(const ralpost &record, int function, Test test) {
-    for (int key = record.typtou.lowest(); key <= record.typtou.highest(); ++key)
+int find_key(const ralpost &record, int function, Test test, int last) {
+    for (int key = 1; key <= last; ++key)
         if (is_programmed(record, key, function) && test(record.infotou[key])) return key;
     return -1;
+}
+template <class Test>
+int find_key(const ralpost &record, int function, Test test) {
+    return find_key(record, function, test, last_key(record));
 }
 
 int check_nb_of_type(const ralpost &record, int function);  // how many keys have it
