@@ -44,9 +44,9 @@ constexpr int directions_of_a_group = 30;
 
 // How a group looks for an agent: `modcycle` and `rech_type`.
 enum search_type : std::uint8_t {
-    search_cyclic = 0,
+    search_pltr = 0,  // for the agent who has been idle longest
     search_by_position = 1,
-    search_longest_idle = 2,
+    search_cyclic = 2,
     search_none
 };
 

@@ -16,12 +16,9 @@ namespace {
 
 // The role of the assigned station on an equipment; acd_none when there is none.
 typ_ACDTyp assigned_role(int neqt) {
-    const terminaison *zone = neqt < max_nb_eqt() ? record_at(tabneph, neqt) : nullptr;
-    if (zone == nullptr || (zone->typterm != analog_station && zone->typterm != digital_station))
-        return acd_none;
-    const int nulog = zone->nulog & 0xFFFF;
-    if (find_agent_data(nulog) == nullptr || !ACD_IsAffected(nulog)) return acd_none;
-    return static_cast<typ_ACDTyp>(ptdopost[nulog]->zd.typ_acd);
+    const poste_tel *set = neqt < max_nb_eqt() ? set_on(neqt) : nullptr;
+    return set != nullptr && ACD_IsAffected(set->nulog) ? static_cast<typ_ACDTyp>(operator_kind(set->nulog))
+                                                        : acd_none;
 }
 
 void after_state_change(int nulog, bool was_steady) {

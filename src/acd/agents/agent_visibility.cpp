@@ -87,12 +87,11 @@ void ACD_ComputePLTROnShowAgent(int pg) {
 }
 
 bool ACD_AtLeastOnePilotOnPLTRMode(int rg) {
-    constexpr int pltr_search = 0;
     for (const Box &listed : resource_group(rg).pilot_list) {
         const typ_pil *pilot = record_at(pt_tab_pil, listed.key);
         if (pilot == nullptr) continue;
         for (const DialogContext *context : pilot->destinations)
-            if (context->searchType == pltr_search) return true;
+            if (context->searchType == search_pltr) return true;
     }
     return false;
 }

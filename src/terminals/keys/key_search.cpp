@@ -69,8 +69,7 @@ int rectouc(int nulog, int function, int group) {
         case group_supervision_key: {
             const bool one_group =
                 groupaccv1v2(nulog, zd.hunt_group) ? !superv(nulog) : zd.typ_acd == acd_agent;
-            return one_group ? among_all_keys(any)
-                             : among_all_keys(of_group);
+            return one_group ? among_all_keys(any) : among_all_keys(of_group);
         }
         default:
             return -1;
