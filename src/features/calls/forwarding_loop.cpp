@@ -1,7 +1,7 @@
 #include "features/calls/forwarding_loop.h"
 
 #include <algorithm>
-#include <array>
+#include <utility>
 #include <vector>
 
 #include "attendant/hunt_groups.h"
@@ -37,6 +37,11 @@ bool has_second_line(const poste_tel &station) {
     return station.zd.postmultil && station.typterm != analog_station && station.zd.pt_rall != nullptr;
 }
 
+// Its forwarding is its one link.
+bool only_forwards(const zdpost_tel &zd) {
+    return forwards_to_number(zd.renvoi) && !zd.postmultil && (zd.valdeb & overflows_to_associate) == 0;
+}
+
 // A class forwards at once, or in the other ways while the station is in a call.
 bool default_applies(const poste_tel &station) {
     if (!tacexp.contains(station.zd.catexploit)) return false;
@@ -44,17 +49,18 @@ bool default_applies(const poste_tel &station) {
     return renvoi == forwarded_at_once || (forwards_to_number(renvoi) && dcom_number(station.neqt) != -1);
 }
 
-// The element of this exchange that a translation designates.
-std::optional<pas_bourv_elem> pas_bourv_fill_suiv(const c_Tsl_Tsl_Status &status) {
-    if (appel_groupe_pbx(status) && p_tagpbx.contains(status.info))
-        return {{hunt_group_element, status.info}};
-    const bool station = appel_poste_local(status) || appel_poste_client(status) ||
-                         (appel_poste_rsvp(status) && numero_traduit(status));
-    if (station && fpt_post(status.info) != nullptr) return {{station_element, status.info}};
-    return std::nullopt;
+// The element of this exchange that a translation designates. False when the road ends there.
+inline bool pas_bourv_fill_suiv(pas_bourv_elem *element, const c_Tsl_Tsl_Status &status) {
+    if (appel_poste_local(status) || appel_poste_client(status) ||
+        (appel_poste_rsvp(status) && numero_traduit(status))) {
+        *element = {station_element, status.info};
+        return fpt_post(status.info) != nullptr;
+    }
+    *element = {hunt_group_element, status.info};
+    return appel_groupe_pbx(status) && p_tagpbx.contains(status.info);
 }
 
-// One walk, depth first. It keeps its own stack: returning from hundreds of calls costs more than the walk.
+// One walk, depth first. Most roads never fork, so nothing is stacked before one does.
 class loop_walk {
   public:
     loop_walk(pas_bourv_elem start, bool by_default) : by_default_(by_default) {
@@ -66,15 +72,13 @@ class loop_walk {
     // False when a road from this destination runs into a loop.
     bool new_pas_bourv(const c_Tsl_Tsl_Status &status, int line) {
         if (!enter(status, [line](const zdpost_tel &) { return line == secondary_line; })) return false;
-        while (!links_.empty()) {
-            const BTYRQ_abpqmcdu_TA1D number = links_.back();
-            links_.pop_back();
+        while (next_link_ || back_to_fork()) {
+            const BTYRQ_abpqmcdu_TA1D number = *std::exchange(next_link_, std::nullopt);
             const c_Tsl_Tsl_Status next = destination_of(number);
             const auto is_second = [&](const zdpost_tel &zd) {
                 return appel_poste_local(next) && !(number == zd.numan);
             };
             if (!enter(next, is_second)) return false;
-            if (!links_.empty()) leave_finished_elements();
         }
         return true;
     }
@@ -82,7 +86,7 @@ class loop_walk {
   private:
     static constexpr int most_elements = 500;
 
-    // An element on the road. Its links lie above `links_before` on the stack.
+    // An element behind a fork. The walk leaves it when it goes back to one of the first `links_before`.
     struct stop {
         visit_mark *mark;
         bool second;
@@ -96,37 +100,48 @@ class loop_walk {
         return mark;
     }
 
-    // Puts an element on the road and its links on the stack. False when that closes a loop.
+    // Puts an element on the road and adds its links. False when that closes a loop.
     template <class Test>
     bool enter(const c_Tsl_Tsl_Status &status, Test reaches_second_line) {
-        const std::optional<pas_bourv_elem> element = pas_bourv_fill_suiv(status);
-        if (!element) return true;
-        const poste_tel *station = element->kind == station_element ? ptdopost[element->index] : nullptr;
+        pas_bourv_elem element;
+        if (!pas_bourv_fill_suiv(&element, status)) return true;
+        const poste_tel *station = element.kind == station_element ? ptdopost[element.index] : nullptr;
         const bool second =
             station != nullptr && has_second_line(*station) && reaches_second_line(station->zd);
-        visit_mark &mark = mark_of(*element);
+        visit_mark &mark = mark_of(element);
         if (mark.on_road) return false;
         if (mark.done[second]) return true;
         if (++entered_ > most_elements) return false;
 
         mark.on_road = true;
-        road_[length_++] = {&mark, second, links_.size()};
-        if (station != nullptr)
-            add_links_of_station(element->index, *station, second);
+        if (!later_links_.empty()) road_.push_back({&mark, second, later_links_.size()});
+        if (station == nullptr)
+            add_links_of_group(element.index);
+        else if (!second && !by_default_ && only_forwards(station->zd))
+            next_link_ = station->zd.numdest;
         else
-            add_links_of_group(element->index);
+            add_links_of_station(element.index, *station, second);
         return true;
     }
 
-    void leave_finished_elements() {
-        for (; length_ > 0 && road_[length_ - 1].links_before == links_.size(); --length_) {
-            const stop &last = road_[length_ - 1];
-            last.mark->on_road = false;
-            last.mark->done[last.second] = true;
+    // At the end of a road: leaves the elements behind the last fork and takes its next link, if there is any.
+    bool back_to_fork() {
+        if (later_links_.empty()) return false;
+        for (; !road_.empty() && road_.back().links_before == later_links_.size(); road_.pop_back()) {
+            road_.back().mark->on_road = false;
+            road_.back().mark->done[road_.back().second] = true;
         }
+        next_link_ = later_links_.back();
+        later_links_.pop_back();
+        return true;
     }
 
-    // These two add the link first that is followed last.
+    // The link that is added last is followed first.
+    void add_link(const BTYRQ_abpqmcdu_TA1D &number) {
+        if (next_link_) later_links_.push_back(*next_link_);
+        next_link_ = number;
+    }
+
     void add_links_of_station(int nulog, const poste_tel &station, bool second) {
         const zdpost_tel &zd = station.zd;
         int renvoi = second ? zd.pt_rall->renvoi_sec : zd.renvoi;
@@ -137,32 +152,33 @@ class loop_walk {
             renvoi = forwarding->renvoi;
             number = forwarding->number;
         }
-        if ((zd.valdeb & overflows_to_associate) != 0) links_.push_back(zd.numass);
-        if (zd.postmultil && patron(nulog)) add_links_of_keys(*zd.pt_rall);
-        if (forwards_to_number(renvoi)) links_.push_back(number);
+        if ((zd.valdeb & overflows_to_associate) != 0) add_link(zd.numass);
+        if (patron(nulog)) add_links_of_keys(*zd.pt_rall);
+        if (forwards_to_number(renvoi)) add_link(number);
     }
 
     void add_links_of_group(int group) {
         if (const tm_accueil *reception = reception_of(group)) {
-            if (reception->has_mcdudis) links_.push_back(reception->mcdudis);
-            if (reception->has_mcdurvg) links_.push_back(reception->mcdurvg);
+            if (reception->has_mcdudis) add_link(reception->mcdudis);
+            if (reception->has_mcdurvg) add_link(reception->mcdurvg);
         }
-        if (p_tagpbx[group].debor) links_.push_back(p_tagpbx[group].mcdudeb);
+        if (p_tagpbx[group].debor) add_link(p_tagpbx[group].mcdudeb);
     }
 
     void add_links_of_keys(const ralpost &set) {
         for (int key = set.typtou.highest(); key >= set.typtou.lowest(); --key) {
             const typ_keyinfo &info = set.infotou[key];
             if (set.typtou[key] == function_key && sends_calls_on(info.genrtou) && info.tou_acti)
-                links_.push_back(info.mcdutou());
+                add_link(info.mcdutou());
         }
     }
 
     const std::uint64_t number_ = ++walks;
     const bool by_default_;
-    int entered_ = 1, length_ = 0;
-    std::array<stop, most_elements> road_;
-    std::vector<BTYRQ_abpqmcdu_TA1D> links_;  // still to be followed
+    int entered_ = 1;
+    std::optional<BTYRQ_abpqmcdu_TA1D> next_link_;
+    std::vector<BTYRQ_abpqmcdu_TA1D> later_links_;  // of the forks that were passed
+    std::vector<stop> road_;                                // from the first of those on
 };
 
 // The first of the guests that a station of the hotel stands for.
