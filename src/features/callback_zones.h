@@ -3,6 +3,7 @@
 // not allocated is empty. calls/callbacks.h works on them.
 #pragma once
 
+#include <array>
 #include <cstdint>
 
 #include "base/digits.h"
@@ -50,6 +51,7 @@ struct busy_forwarding_zone {
     BTYRQ_numunpack_TA1D number;
     std::int16_t nulog = -1;
     std::int32_t neqt = -1, trunk = -1;
+    std::array<std::int16_t, 7> words{0, -1, -1, -1, -1, 0, 0};  // call handling gives them their meaning
     std::int16_t next = 0;  // in its trunk group's chain, or in the free chain
 };
 constexpr int busy_forwarding_zones = 200;

@@ -38,7 +38,11 @@ struct number_range {
 };
 inline std::array<number_range, 10> tab_sda_cli;
 enum flat_rate { room_rate, voice_mail_rate, ddi_rate, dect_rate, s0_rate };  // but for the room, of a day
-inline std::array<float, 8> tab_forfait;
+struct flat_charge {
+    float amount;
+    bool flag;  // call handling gives it its meaning
+};
+inline std::array<flat_charge, 8> tab_forfait;
 
 // What the hotel's work shares while the exchange runs.
 inline std::array<std::int16_t, 4> occupLang;

@@ -227,7 +227,7 @@ bool memomssa_nulog(int nulog, const BTYRQ_abpqmcdu_TA1D &number, typ_rap kind) 
     const poste_tel *station = with_room_for_message(nulog);
     if (station == nullptr) return false;
     krv3_memorap(station->zd.callback_index, kind, number);
-    if (!shows_numbers_of_messages(station->zd.typterm))
+    if (station->typterm == analog_station || !shows_numbers_of_messages(station->zd.typterm))
         tell_lamp(*station, message_lamp_on, nbr_mess(nulog) == 1);
     return true;
 }

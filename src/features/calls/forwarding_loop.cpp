@@ -124,7 +124,8 @@ class loop_walk {
         return true;
     }
 
-    // At the end of a road: leaves the elements behind the last fork and takes its next link, if there is any.
+    // At the end of a road: leaves the elements behind the last fork and takes its next link, if there is
+    // any.
     bool back_to_fork() {
         if (later_links_.empty()) return false;
         for (; !road_.empty() && road_.back().links_before == later_links_.size(); road_.pop_back()) {
@@ -178,7 +179,7 @@ class loop_walk {
     int entered_ = 1;
     std::optional<BTYRQ_abpqmcdu_TA1D> next_link_;
     std::vector<BTYRQ_abpqmcdu_TA1D> later_links_;  // of the forks that were passed
-    std::vector<stop> road_;                                // from the first of those on
+    std::vector<stop> road_;                        // from the first of those on
 };
 
 // The first of the guests that a station of the hotel stands for.

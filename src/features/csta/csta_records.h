@@ -71,6 +71,14 @@ struct csta_record : Base {
     void for_each_call(auto /* visit */) {}
 };
 
+// What only call handling gives a meaning: words and flag bytes that `init` gives their start values, and
+// bytes that it clears.
+template <int word_count, int byte_count = 0>
+struct call_handling_part {
+    std::array<std::int16_t, word_count> words{};
+    std::array<std::uint8_t, byte_count> bytes{};
+};
+
 // A device as applications name it: its number, or one of two markers.
 using CstaLdev = base_string<31>;
 constexpr std::string_view device_without_number = "\xFF", device_not_yet_known = "\xE1";
@@ -109,6 +117,7 @@ struct CstaCallRefBuffer : csta_record<csta_call_reference, CstaAutoDeleteBuffer
     std::int16_t caid = 0;
     std::array<CstaLdev, 3> devices;
     CstaAssociateBufferPtr associate;
+    call_handling_part<3, 12> handling;
     void init();
 };
 using CstaCallRefBufferPtr = csta_pointer<CstaCallRefBuffer>;
@@ -119,6 +128,7 @@ struct InfoMon {
     CstaCallRefBufferPtr call;
     CstaLdev device;
     std::array<std::int32_t, 2> equipments{};
+    call_handling_part<7> handling;
 };
 void cstaInitInfoMon(InfoMon &info, int owner);
 
@@ -127,14 +137,16 @@ struct CstaTransConf {
     CstaCallRefBufferPtr first_call, second_call;
     std::array<std::int32_t, 4> equipments{};
     CstaLdev device;
+    call_handling_part<3> handling;
 };
 void cstaInitTransConf(CstaTransConf &data);
 
 // The call of an agent.
 struct CstaAcd {
     CstaCallRefBufferPtr call;
+    call_handling_part<3, 10> handling;
 };
-inline void cstaInitCstaAcd(CstaAcd &data) { data = {}; }
+void cstaInitCstaAcd(CstaAcd &data);
 
 // The buffer of a device that has up to so many calls.
 template <csta_tag kind, int most_calls>
@@ -154,6 +166,7 @@ struct csta_watched_device : csta_record<kind, CstaLinkedBuffer> {
 struct CstaMonitoringBuffer : csta_watched_device<csta_monitoring, 11> {
     CstaTransConf transfer;
     CstaAcd acd;
+    call_handling_part<8, 44> handling;
 
     void init();
     void for_each_call(auto visit) {
@@ -166,6 +179,7 @@ struct CstaMonitoringBuffer : csta_watched_device<csta_monitoring, 11> {
 struct CstaPilotBuffer : csta_watched_device<csta_pilot, 3> {
     CstaTransConf transfer;
     CstaLdev other_device;
+    call_handling_part<4, 34> handling;
 
     void init();
     void for_each_call(auto visit) {
@@ -174,7 +188,10 @@ struct CstaPilotBuffer : csta_watched_device<csta_pilot, 3> {
     }
 };
 
-struct CstaOldRoutingBuffer : csta_watched_device<csta_old_routing, 3> {};
+struct CstaOldRoutingBuffer : csta_watched_device<csta_old_routing, 3> {
+    call_handling_part<4, 60> handling;
+    void init();
+};
 
 // The buffer of a device that points to so many calls.
 template <csta_tag kind, int slots>
@@ -193,6 +210,7 @@ struct CstaRoutingBuffer : csta_call_holder<csta_routing, 1> {
     bool transferred = false;
     BTYRQ_abpqmcdu_TA1D number;
     GlobalCallID old_id;  // of the call before the transfer
+    call_handling_part<2, 10> handling;
 
     void init();
     void reinit();  // keeps the call, the number and old_id
@@ -204,6 +222,7 @@ struct CstaRoutingBuffer : csta_call_holder<csta_routing, 1> {
 struct CstaServiceBuffer : csta_call_holder<csta_service, 2> {
     std::int32_t equipment = 0;
     std::array<CstaLdev, 2> devices;
+    call_handling_part<1> handling;
 
     void init();
     void reinit();  // keeps the second call

@@ -71,6 +71,17 @@ TEST_F(CstaBuffers, ACallGoesBackWithItsLastHolderAndTakesItsData) {
     EXPECT_TRUE(chain.head == nullptr && chain.tail == nullptr);
 }
 
+TEST_F(CstaBuffers, ABufferThatIsTakenAgainStartsAnew) {
+    CstaPilotBuffer *pilot = device.addPilotBuffer(7);
+    pilot->handling.words.fill(255);
+    pilot->handling.bytes.fill(1);
+    device.removeAll();
+    ASSERT_EQ(device.addPilotBuffer(8), pilot);
+    EXPECT_EQ(pilot->handling.words, (std::array<std::int16_t, 4>{0, -1, 1025, 0xFC}));
+    EXPECT_EQ(pilot->handling.bytes.back(), 0);
+    EXPECT_EQ(pilot->calls.back().equipments.front(), 8);
+}
+
 TEST_F(CstaBuffers, StrangeAndForcedBuffersHarmNoPointer) {
     CstaCallRefBuffer stranger;
     CstaCallRefBufferPtr call;

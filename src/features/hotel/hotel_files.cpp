@@ -92,5 +92,6 @@ void init_hot() {
     read_hotel_file("TRCHHOT.dat", table_number("TRCHHOT.dat"), ranges);
     for (int i = 0; i < 10; ++i) tab_sda_cli[i] = {number_at(ranges, 16 * i), number_at(ranges, 16 * i + 8)};
     read_hotel_file("FORFHOT.dat", table_number("FORFHOT.dat"), rates);
-    for (int i = 0; i < 8; ++i) tab_forfait[i] = rates.get<float>(8 * i);
+    for (int i = 0; i < 8; ++i)
+        tab_forfait[i] = {rates.get<float>(8 * i), (rates.get<std::uint8_t>(8 * i + 4) & 1) != 0};
 }

@@ -138,7 +138,8 @@ bool slave_S0(int room) {
 
 bool client_S0(int guest) {
     return moc_ghot && of_hotel(guest) && is_lodged_guest(guest) && ptdopost[guest]->zd.chbr_occ &&
-           tab_forfait[s0_rate] != 0 && p_suit_je_suis_main(nulo_physf(guest)) && slave_S0(nulo_physf(guest));
+           tab_forfait[s0_rate].amount != 0 && p_suit_je_suis_main(nulo_physf(guest)) &&
+           slave_S0(nulo_physf(guest));
 }
 
 void previent_copain(int main) {
@@ -232,13 +233,14 @@ float forfaits(int guest) {
     const poste_tel *station = fpt_post(guest);
     if (station == nullptr) return 0;
     const zdpost_tel &zd = station->zd;
-    return (station->neqt != -1 ? tab_forfait[room_rate] : 0) +
-           tab_forfait[voice_mail_rate] * zd.nb_v_mail_days + tab_forfait[ddi_rate] * zd.nb_ddi_days +
-           tab_forfait[dect_rate] * zd.nb_dect_days + tab_forfait[s0_rate] * zd.nb_s0_days;
+    return (station->neqt != -1 ? tab_forfait[room_rate].amount : 0) +
+           tab_forfait[voice_mail_rate].amount * zd.nb_v_mail_days +
+           tab_forfait[ddi_rate].amount * zd.nb_ddi_days + tab_forfait[dect_rate].amount * zd.nb_dect_days +
+           tab_forfait[s0_rate].amount * zd.nb_s0_days;
 }
 
 bool forfaitok(int guest) {
-    return fpt_post(guest) != nullptr && ptdopost[guest]->zd.chbr_occ && tab_forfait[dect_rate] != 0;
+    return fpt_post(guest) != nullptr && ptdopost[guest]->zd.chbr_occ && tab_forfait[dect_rate].amount != 0;
 }
 
 void set_room_to_be_done(int room) {

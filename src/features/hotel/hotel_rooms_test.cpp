@@ -20,7 +20,9 @@ TEST_F(HotelRooms, TheGuestsOfASuiteHangOnItsMainRoom) {
     EXPECT_TRUE(chbr_avec_unseulclient(3) && plusduncli(4));
     EXPECT_TRUE(propre_guest(3, 10));
     EXPECT_FALSE(propre_guest(3, 11));
-    tab_forfait = {10, 0, 0, 0, 2};
+    tab_forfait = {};
+    tab_forfait[room_rate].amount = 10;
+    tab_forfait[s0_rate].amount = 2;
     ptdopost[10]->zd.nb_s0_days = 3;
     EXPECT_TRUE(client_S0(10));
     EXPECT_EQ(forfaits(10), 16);
