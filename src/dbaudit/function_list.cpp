@@ -1,9 +1,8 @@
 #include "dbaudit/walker.h"
 
-// A step runs as soon as its function exists anywhere in the exchange's model. Weak declarations make that
-// so: the address of a function that nobody has defined is null.
+// The table declares its own functions: a step that nobody has defined fails the link.
 #define STEP(name) STEP_BY(name, name)
-#define STEP_BY(name, function) [[gnu::weak]] void function();
+#define STEP_BY(name, function) void function();
 #include "dbaudit/steps.def"
 #undef STEP_BY
 

@@ -54,16 +54,11 @@ void parcours_init(std::span<const step> steps) {
     const auto start = stop_watch::now();
     const bool monitored = std::getenv("INITREM_MOF") != nullptr;
     monitoropenedfile mof(true, roll_back);
-    int number = 0, missing = 0, cumulative = 0;
+    int number = 0, cumulative = 0;
     for (const step &step : steps) {
         if (monitored) mof.monitor();
         current_step = step.name;
         announce(number++, step.name);
-        if (step.function == nullptr) {
-            ++missing;
-            if (trace) std::puts("(not built)");
-            continue;
-        }
         const auto step_start = stop_watch::now();
         run_step(step.function);
         const int elapsed = milliseconds_since(step_start);
@@ -77,5 +72,4 @@ void parcours_init(std::span<const step> steps) {
     else
         std::puts("/");
     std::fflush(stdout);
-    if (missing > 0) std::fprintf(stderr, "dbaudit: %d of %d steps are not built yet\n", missing, number);
 }

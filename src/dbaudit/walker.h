@@ -6,11 +6,11 @@
 
 struct step {
     const char *name;
-    void (*function)();  // null while nobody has built it
+    void (*function)();
 };
 
 // The steps of the exchange's start-up, in its order.
 std::span<const step> function_list();
 
-// Runs the steps. A step that is not built is passed over; how many there are is said on standard error.
+// Runs the steps, and shows its progress on standard output.
 void parcours_init(std::span<const step> steps);

@@ -82,18 +82,16 @@ TEST(walker, an_abandoned_step_is_rolled_back) {
     sqlDisconnect();
 }
 
-TEST(walker, tracing_shows_each_step_and_what_is_missing) {
+TEST(walker, tracing_shows_each_step_and_its_time) {
     temporary_root root;
-    const step steps[] = {{"good", good}, {"not_there", nullptr}};
+    const step steps[] = {{"first", good}, {"second", good}};
     trace = true;
-    std::string printed;
-    const std::string errors = printed_by([&] { printed = walk(steps); }, stderr);
+    const std::string printed = walk(steps);
     trace = false;
-    EXPECT_TRUE(has(printed,
-                    "0 - good (time = 0ms)\n1 - not_there (not built)\n\n +++ time  real = 0ms, "
-                    "cumulative = 0ms (average = 0ms)\n\n"))
-        << printed;
-    EXPECT_EQ(errors, "dbaudit: 1 of 2 steps are not built yet\n");
+    const testing::Matcher<std::string> lines = testing::ContainsRegex(
+        "0 - first .time = [0-9]+ms.\n1 - second .time = [0-9]+ms.\n\n [+]{3} time  real = [0-9]+ms, "
+        "cumulative = [0-9]+ms .average = [0-9]+ms.\n\n");
+    EXPECT_TRUE(lines.Matches(printed)) << printed;
 }
 
 TEST(walker, the_exchange_starts_in_362_steps) {
