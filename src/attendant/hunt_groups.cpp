@@ -114,3 +114,18 @@ bool is_gpbx_RSVP(int group, std::int16_t *kind) {
         if (port.type == station->zd.typterm) *kind = port.kind;
     return *kind != 0;
 }
+
+bool lecidxacc(std::uint16_t group, std::uint8_t *index) {
+    if (group == static_cast<std::uint16_t>(future_agent)) {
+        *index = static_cast<std::uint8_t>(future_agent);
+        return true;
+    }
+    if (!p_tagpbx.contains(group)) return false;
+    *index = p_tagpbx[group].idx_acc;
+    return *index != plain_hunt_group;
+}
+
+bool present_nelgr(const typgpbx *group, int nulog, int *position) {
+    *position = group == nullptr ? 0 : group->position_of(nulog);
+    return *position != 0;
+}

@@ -117,6 +117,13 @@ constexpr std::uint8_t reception_alarm = 3;  // the `reception_state` of a super
 tm_accueil *reception_of(int group);
 int pbx_acc_idx(int group);  // its index, -1 for a plain group or none
 
+// The `idx_acc` of a hunt group, and true, when it has a reception record. The group that stands for a future
+// agent has the index 254.
+bool lecidxacc(std::uint16_t group, std::uint8_t *index);
+
+// The position of a station in a group; false when it has none, or the group is null.
+bool present_nelgr(const typgpbx *group, int nulog, int *position);
+
 inline int nb_acd_waiting_calls(const tm_accueil &record) {
     return record.call_counters[1] + record.call_counters[2];
 }

@@ -80,15 +80,18 @@ struct ral_ip {                 // sets on the IP network
     DataDivertSave divert_save;
 };
 
-struct redial_entry {
-    std::int16_t length;
-    BTYRQ_numpack_TA1D numero;
-    base_string<63> name;
-};
-struct ral_redial {
+// The numbers last dialled on a set: cordless/redial.h.
+template <int most_entries, int name_length>
+struct redial_list {
+    struct entry {
+        std::int16_t length;
+        BTYRQ_numpack_TA1D numero;
+        base_string<name_length> name;
+    };
     std::uint8_t cells;  // of them in use
-    bounded_array<redial_entry, 1, 8> entries;
+    bounded_array<entry, 1, most_entries> entries;
 };
+using ral_redial = redial_list<8, 63>;
 
 struct screen_memory {
     bounded_array<base_string<40>, 0, 1> lines;
@@ -120,6 +123,9 @@ enum expartou : std::uint8_t {
     feature_exfutur2,
     feature_voice_mail,
 };
+
+// In `ralbit`: the set is one of the third generation.
+constexpr int third_generation_bit = 0;
 
 struct ralpost {
     // Keys: both tables run from 1 to the last key of the set and its modules, or are empty.

@@ -21,6 +21,9 @@ inline int info_subdev(ralpost *record, int jq_entry, typ_device device) {
 inline int typ_aom_subdev(ralpost *record, int jq_entry, typ_device device) {
     return sub_device(record, jq_entry, device).type;
 }
+inline bool mac_trace_subdev(ralpost *record, int jq_entry) {  // the computer behind the set is a MAC
+    return sub_device(record, jq_entry, device_mac_pc).type != 0;
+}
 
 int find_ind_tab_jq_typ(int neqt);  // where the devices of the set on an equipment number begin, -1 none
 bool StationWithTermData(const zdpost_tel *zd);

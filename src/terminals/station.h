@@ -225,6 +225,8 @@ struct zdpost_tel {
     DiffusionList *pt_profilinfo;           // numbers that it may talk to
     std::int16_t index_data;                // data terminal, -1 none
     std::uint8_t modem_pool, modem_member;  // of the analog side of a modem, both from 1
+    bool is_minitel;                        // it stands behind a small-display set
+    std::int32_t minitel_set;               // the equipment number of that set, -1 none
     bool has_x25_point;                     // an S0 station that is a data point too
     std::uint8_t reserve_12;
     std::int16_t reserve_13;

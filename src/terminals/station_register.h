@@ -40,6 +40,9 @@ class station_register {
         return true;
     }
 
+    // The same, but a register without stations refuses no removal.
+    bool remove_unless_empty(int nulog) { return count_ == 0 || remove(nulog); }
+
     bool contains(int nulog) const { return places_.contains(nulog) && places_[nulog] != 0; }
     int size() const { return count_; }
     const std::int16_t *begin() const { return stations_.begin(); }

@@ -54,6 +54,8 @@ enum type_flag : std::uint8_t {
 
 // The types that logic singles out. A number in a name stands where no more is known of the type.
 constexpr typterm kkwe_set = 73;
+constexpr typterm kwe_set = 74;
+constexpr typterm le_set = 75;
 constexpr typterm xj2_set = 77;
 constexpr typterm dfs_set = 90;
 constexpr typterm dect_set = 95;
@@ -61,6 +63,7 @@ constexpr typterm y390_set_with_screen = 102;
 constexpr typterm y390_set_with_modules = 106;
 constexpr typterm second_dect_set = 112;
 constexpr typterm gap_set = 115;
+constexpr typterm kwe_3g_set = 123;
 constexpr typterm xj2_3g_set = 125;
 constexpr typterm cordless_xj2_set = 130;
 constexpr typterm ip_phone_136 = 136;

@@ -6,9 +6,6 @@
 
 #include "terminals/station.h"
 
-// In `ralbit`: the set is one of the third generation.
-constexpr int third_generation_bit = 0;
-
 // False for an empty number key; true for one that he lacks. The hundreds of `key` do not count.
 bool ACD_IsKeyAffected(int nulog, int key);
 

@@ -1,6 +1,8 @@
 #include "features/groups/connection_categories.h"
 
 #include <algorithm>
+#include <charconv>
+#include <utility>
 #include <vector>
 
 #include "base/incidents.h"
@@ -57,4 +59,35 @@ bool clu_arrivee_existant(const cl_clu &segment, std::int16_t *category) {
         segment.clu_valid() && found != tab_triclu.end() && incoming_segment(*found) == segment;
     *category = exists ? *found : std::int16_t{-1};
     return exists;
+}
+
+void retri_clu(int category, const cl_clu &segment) {
+    if (category == tab_cnxclu.highest()) trap();  // the entry of calls without a category
+    tab_cnxclu[category].incoming = segment;
+    std::erase(tab_triclu, category);
+    if (segment.clu_valid())
+        tab_triclu.insert(std::ranges::lower_bound(tab_triclu, segment, {}, incoming_segment),
+                          static_cast<std::int16_t>(category));
+}
+
+std::string decomposer_valeur(const cl_clu &segment) { return std::to_string(segment.value); }
+
+bool composer_valeur(cl_clu *segment, std::string_view text) {
+    std::int32_t value = 0;
+    const char *end = text.data() + text.size();
+    const auto [rest, error] = std::from_chars(text.data(), end, value);
+    if (error != std::errc() || rest != end) return false;
+    segment->value = value;
+    return true;
+}
+
+void BDGetClu(mao_attr_segment_clu *managed, const cl_clu &segment) {
+    *managed = {segment.identifier, decomposer_valeur(segment)};
+}
+
+void BDSetClu(cl_clu *segment, const mao_attr_segment_clu &managed) {
+    cl_clu wanted{static_cast<std::uint8_t>(managed.identifier)};
+    const bool valid = std::in_range<std::uint8_t>(managed.identifier) && wanted.clu_valid() &&
+                       composer_valeur(&wanted, managed.value);
+    *segment = valid ? wanted : cl_clu{};
 }

@@ -42,6 +42,22 @@ TEST(connection_categories, an_arriving_segment_gives_the_first_category_that_ha
     EXPECT_EQ(category_of(2, 51), -1) << "there are 32 categories";
     EXPECT_EQ(category_of(255, 0), -1);
     EXPECT_EQ(tab_cnxclu[32].outgoing.value, 52);
+
+    cl_clu segment;
+    BDSetClu(&segment, {2, "50"});
+    retri_clu(31, segment);
+    EXPECT_EQ(category_of(2, 50), 31);
+    EXPECT_EQ(category_of(1, 60), -1);
+    retri_clu(31, {});
+    EXPECT_EQ(category_of(2, 50), 5);
+    mao_attr_segment_clu managed;
+    BDGetClu(&managed, segment);
+    EXPECT_TRUE(managed.identifier == 2 && managed.value == "50");
+    for (const mao_attr_segment_clu &wrong :
+         {mao_attr_segment_clu{255, "1"}, {258, "1"}, {2, "5x"}, {2, ""}}) {
+        BDSetClu(&segment, wrong);
+        EXPECT_EQ(segment, cl_clu{}) << wrong.identifier << ' ' << wrong.value;
+    }
 }
 
 TEST(group_calls, not_every_set_talks_in_a_radio_conference) {

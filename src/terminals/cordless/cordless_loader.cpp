@@ -1,6 +1,8 @@
 #include "terminals/cordless/cordless_loader.h"
 
+#include <charconv>
 #include <cstdlib>
+#include <string_view>
 
 #include "base/byte.h"
 #include "base/incidents.h"
@@ -25,6 +27,16 @@ t_ipui identity(const char *text, int bytes) {
         text = end;
     }
     return ipui;
+}
+
+// A key is stored as two hexadecimal digits for each byte. Bytes that the text lacks are 0.
+template <std::size_t size>
+void take_key(std::array<std::uint8_t, size> &key, std::string_view text) {
+    key = {};
+    for (std::size_t i = 0; i < size && 2 * i < text.size(); ++i) {
+        const std::string_view pair = text.substr(2 * i, 2);
+        std::from_chars(pair.data(), pair.data() + pair.size(), key[i], 16);
+    }
 }
 
 std::uint8_t maker_of(int terminal_reference, typterm model) {
@@ -71,6 +83,10 @@ void load_handset(const cordless_table &row) {
     handset.display_used = byte(row.display_used);
     if (is_a_gap_with_display(station->neqt)) zd.pt_rall->gap_display = true;
     handset.security = byte(row.security);
+    take_key(handset.uak, row.uak.c_str());
+    take_key(handset.ro_ks, row.ro_ks.c_str());
+    take_key(handset.ro_ks_p, row.ro_ks_p.c_str());
+    take_key(handset.ro_rs, row.ro_rs.c_str());
     handset.terminal_reference = byte(row.terminal_reference);
     handset.software_reference = byte(row.software_reference);
     handset.software_release = byte(row.software_release);
@@ -80,7 +96,7 @@ void load_handset(const cordless_table &row) {
     handset.install_pli = byte(row.install_pli);
     if (handset.shell != 0) make_shell(zd, handset);
 
-    trait_handset(station);
+    trait_handset_for_initrem(station);
     handset.manufacturer_code = maker_of(handset.terminal_reference, zd.typterm_set);
     if (!DectAllocHandsetMem(nulog)) sgnalinc_newtel("CORDLESS", "pointer", "cordless_poste_id");
 }

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "base/incidents.h"
+#include "base/trace.h"
 #include "check/general_data.h"
 #include "check/system_variables.h"
 #include "hardware/dect/dect_system.h"
@@ -33,7 +34,10 @@ bool take_jq_link(int nulog) {
     const int neqt = ptdopost[nulog]->neqt;
     if (handset == nullptr || neqt == -1) return false;
     const int link = find_tabjq_bloc();
-    if (link == -1) return false;
+    if (link == -1) {
+        Trace("init_resu_jq_wkp - error");
+        return false;
+    }
     const int set = find_tabjq_typ(link);
     for (std::int32_t &slot : tab_jq[link]) slot = set;
     tab_jq_typ[set].neqt = neqt;
@@ -71,19 +75,28 @@ void end_expired_registration(poste_tel &station, const ralpost_cordless &handse
     insert(dect_expired_visitor, nulog, expired_registrations);
 }
 
-// Whether the handset is in service.
-bool enter_registration(poste_tel &station, const ralpost_cordless &handset, int nulog) {
+bool is_in_service(const poste_tel &station) { return (station.etat & horserv) == 0; }
+
+// Where a handset is registered. An IP base station registers its handsets, and reports them when they come.
+enum class registration { missing, here, at_ip_base };
+
+registration enter_registration(poste_tel &station, const ralpost_cordless &handset, int nulog) {
+    if (handset.handset_categ > external_visitor) return registration::missing;
     const bool identified = !handset.ipui_n.missing() || !handset.ipui.missing();
     const bool from_outside = handset.handset_categ == external_visitor;
     if (identified && (handset.registered || !from_outside)) {
-        if (!enter_identities(station, handset) || !handset.registered) return false;
+        if (!enter_identities(station, handset) || !handset.registered) return registration::missing;
         end_expired_registration(station, handset, nulog);
-        return true;
+        return registration::here;
     }
-    const bool behind_ip = !identified && station.zd.typterm_set == gap_handset_behind_ip;
-    if (behind_ip) return dect_gen_param.ip_base_type != 0;  // the base station registers it
+    if (!identified && station.zd.typterm_set == gap_handset_behind_ip) {
+        if (dect_gen_param.ip_base_type == 0) return registration::missing;
+        constexpr const char *categories[] = {"permanent", "Internal", "External"};
+        Trace("Changing the IP DECT to %s visitor type", categories[handset.handset_categ]);
+        return registration::at_ip_base;
+    }
     if (from_outside) insert(dect_ext_visitor, nulog, waiting_stations);
-    return false;
+    return registration::missing;
 }
 
 }  // namespace
@@ -107,9 +120,8 @@ bool insert_dect_handset(int nulog) {
 }
 
 bool remove_dect_handset(int nulog) {
-    if (!dect_handset.remove(nulog)) return false;
-    release_jq_link(nulog);
-    return true;
+    if (dect_handset.contains(nulog)) release_jq_link(nulog);
+    return dect_handset.remove_unless_empty(nulog);
 }
 
 int get_dect_ext_visitor() {
@@ -122,20 +134,37 @@ int get_dect_ext_visitor() {
     return nulog;
 }
 
-void trait_handset(poste_tel *station) {
+bool trait_handset(poste_tel *station) {
     const int nulog = station->nulog & 0xFFFF;
-    ralpost_cordless &handset = *handset_of(nulog);
-    handset.elastic_link = -1;
+    if (!insert_dect_handset(nulog)) return false;
+    const ralpost_cordless &handset = *handset_of(nulog);
+    if (handset.handset_categ == external_visitor) ++dect_nbr_ext_visitor;
+
+    const registration state = enter_registration(*station, handset, nulog);
+    const bool in_service = state != registration::missing;
+    const bool was_in_service = state == registration::at_ip_base || is_in_service(*station);
+    station->etat &= static_cast<std::uint8_t>(~horserv);
+    if (!in_service) station->etat |= horserv;
+
+    maintenance_alarm &sets = mnt_alr[ALR_SET];
+    if (handset.shell == 0 && in_service && !was_in_service) ++sets.nb_present;
+    if (handset.shell == 0 && !in_service && was_in_service && sets.nb_present > 0) --sets.nb_present;
+    Trace("trait_handset neqt = %d: mnt_alr[ALR_SET].nb_present = %d \n", station->neqt,
+          int{sets.nb_present});
+    Trace("           horserv_av = %d horserv = %d \n", !was_in_service, !in_service);
+    return true;
+}
+
+void trait_handset_for_initrem(poste_tel *station) {
+    ralpost_cordless &handset = *handset_of(station->nulog & 0xFFFF);
+    Trace("initrem - neqt = %d, hs = %d \n", station->neqt, !is_in_service(*station));
     maintenance_alarm &sets = mnt_alr[ALR_SET];
     if (handset.shell != 0 && sets.items > 0) --sets.items;
 
-    if (!insert_dect_handset(nulog)) return;
-    if (handset.handset_categ == external_visitor) ++dect_nbr_ext_visitor;
-    const bool in_service =
-        handset.handset_categ <= external_visitor && enter_registration(*station, handset, nulog);
-    station->etat &= static_cast<std::uint8_t>(~horserv);
-    if (!in_service) station->etat |= horserv;
-    if (in_service && handset.shell == 0) ++sets.nb_present;
+    const bool counted = handset.shell == 0 && is_in_service(*station);
+    if (counted) ++sets.nb_present;
+    if (!trait_handset(station) && counted) --sets.nb_present;
+    handset.elastic_link = -1;
 }
 
 bool date_expiree(int day, int month, int year) {
@@ -144,11 +173,13 @@ bool date_expiree(int day, int month, int year) {
     return std::tuple(today.year + 1900, today.month + 0, today.day + 0) > std::tuple(year, month, day);
 }
 
-bool is_my_node_in_campus() {
+bool is_my_node_in_campus(bool trace) {
     const auto *other = std::find_if(tabcampus.begin() + 1, tabcampus.end(), [](const campus_node &campus) {
         return campus.node != -1 && campus.node != site_noeud;
     });
-    return other != tabcampus.end();
+    const bool in_campus = other != tabcampus.end();
+    if (trace) Trace("is_my_node_in_campus %s", in_campus ? "true" : "false");
+    return in_campus;
 }
 
 void create_all_default_GAP_keys() {

@@ -5,6 +5,7 @@
 #include "base/is_one_of.h"
 #include "base/remanent_memory.h"
 #include "check/maxima.h"
+#include "terminals/keys/special_keys.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
 
@@ -103,13 +104,6 @@ bool is_shell(int nulog) {
 }
 bool is_a_shell(int nulog) { return is_shell(nulog) && is_a_cordless(ptdopost[nulog]->neqt); }
 
-ral_redial *redial_memory(int neqt) {
-    const ralpost_cordless *handset = handset_on(neqt);
-    if (handset != nullptr && handset->vorp_mem != nullptr) return &handset->vorp_mem->redial;
-    const poste_tel *set = set_on(neqt);
-    return set == nullptr || set->zd.pt_rall == nullptr ? nullptr : set->zd.pt_rall->pt_ral_redial;
-}
-
 int audio_dect_family(int neqt) {
     constexpr struct {
         std::uint8_t reference, family;
@@ -161,7 +155,20 @@ bool give_model_memory(ralpost *record, int neqt) {
     }
     if (is_a_vorp(neqt) && handset->vorp_mem == nullptr)
         return give_soft_keys(record, vorp_keys) && give_memory(handset->vorp_mem);
-    return true;
+    return !is_a_9d24(neqt) || handset->mem_9d24 != nullptr || give_memory(handset->mem_9d24);
+}
+
+template <class Memory>
+void take_back(Memory *&memory) {
+    freetel(memory);
+    memory = nullptr;
+}
+
+void take_back_soft_keys(ralpost *record) {
+    if (record->pt_softkey == nullptr) return;
+    freetel(record->pt_softkey->sfk_tab1.begin());
+    freetel(record->pt_softkey->sfk_tab2.begin());
+    take_back(record->pt_softkey);
 }
 
 }  // namespace
@@ -172,6 +179,29 @@ bool DectAllocHandsetMem(int nulog) {
     const bool given = give_model_memory(station->zd.pt_rall, station->neqt);
     create_default_GAP_keys(station->neqt);
     return given;
+}
+
+void DectFreeHandsetMem(int nulog) {
+    const poste_tel *station = record_at(ptdopost, nulog);
+    ralpost_cordless *handset = cordless_part(station);
+    if (handset == nullptr) return;
+    ralpost *record = station->zd.pt_rall;
+    if (handset->drumol_pro_mem != nullptr) {
+        take_back_soft_keys(record);
+        if (record->pt_mem_ecran != nullptr) record->pt_mem_ecran->lines[1] = "";
+        take_back(handset->drumol_pro_mem);
+    } else if (handset->vorp_mem != nullptr) {
+        take_back_soft_keys(record);
+        take_back(handset->vorp_mem);
+    } else {
+        take_back(handset->mem_9d24);
+    }
+}
+
+void create_default_JQ_CORDLESS_keys(int neqt) {
+    const poste_tel *set = station_on(neqt);
+    if (set == nullptr || set->zd.pt_rall == nullptr) trap();
+    set_cordless_jq_keys(set->zd.pt_rall);
 }
 
 void create_default_GAP_keys(int neqt) {

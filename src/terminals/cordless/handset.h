@@ -2,6 +2,8 @@
 // number.
 #pragma once
 
+#include <array>
+
 #include "base/digits.h"
 #include "base/records.h"
 #include "base/remanent_table.h"
@@ -21,7 +23,10 @@ struct vorp_memory {
     bounded_array<string14, 1, 12> names;
     bounded_array<string14, 1, 10> second_names;
     bounded_array<directory_entry, 3, 34> directory;
-    ral_redial redial;
+    redial_list<6, 35> redial;
+};
+struct memory_9d24 {
+    std::uint8_t flags;  // of call handling
 };
 
 // The `manufacturer_code` of a handset.
@@ -53,6 +58,10 @@ struct ralpost_cordless {
     BTYRQ_abpqmcdu_TA1D visited_number;            // number of the system that it visits, or its own
     std::uint8_t cicd;
 
+    // Secrets by which the handset proves who it is. They are never printed.
+    std::array<std::uint8_t, 16> uak, ro_ks, ro_ks_p;
+    std::array<std::uint8_t, 8> ro_rs;
+
     // A shell is a station that waits for a visiting handset.
     std::uint8_t shell;
     t_date shell_reg_time;
@@ -66,6 +75,7 @@ struct ralpost_cordless {
     std::uint8_t campus_mode, orphan_mode, install_pli;
     drumol_pro_memory *drumol_pro_mem;
     vorp_memory *vorp_mem;
+    memory_9d24 *mem_9d24;
 
     std::int16_t trunk = -1;  // of a cordless trunk group, that serves it; -1 none
 
@@ -103,12 +113,14 @@ bool is_an_elastic_link(int link, int handset);
 bool is_shell(int nulog);
 bool is_a_shell(int nulog);  // and cordless
 
-ral_redial *redial_memory(int neqt);  // the numbers last dialled on the set; null when it keeps none
-
 int audio_dect_family(int neqt);  // the handset's entry in audio_paths_dect
 
 // The lists that the handset's model keeps, with its soft keys. False when memory is exhausted.
 bool DectAllocHandsetMem(int nulog);
+// Gives them back, before the station gets another handset. Nothing for a station that has none.
+void DectFreeHandsetMem(int nulog);
 
 // The functions that a GAP handset's keys have by themselves; nothing for a set whose keys are not its own.
 void create_default_GAP_keys(int neqt);
+// Those of the keys 11 to 18 of a cordless JQ set. Traps for a set without these keys.
+void create_default_JQ_CORDLESS_keys(int neqt);

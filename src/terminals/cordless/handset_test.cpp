@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "base/crash_guard.h"
 #include "base/remanent_memory.h"
 #include "check/system_variables.h"
 #include "hardware/dect/dect_system.h"
 #include "support/printed.h"
 #include "terminals/cordless/dect.h"
+#include "terminals/cordless/redial.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/service_state.h"
@@ -60,7 +62,7 @@ class handsets : public testing::Test {
     }
 
     std::string reported_by(int nulog) {
-        return printed_by([&] { trait_handset(ptdopost[nulog]); });
+        return printed_by([&] { trait_handset_for_initrem(ptdopost[nulog]); });
     }
     bool in_service(int nulog) { return (ptdopost[nulog]->etat & horserv) == 0; }
 };
@@ -110,6 +112,20 @@ TEST_F(handsets, registration_decides_who_is_in_service) {
     add(12, permanent_handset, identity(0, 2));
     EXPECT_EQ(reported_by(12), "ERROR 1354 : 0 12 -1\n") << "a third handset";
     EXPECT_FALSE(dect_handset.contains(12));
+}
+
+TEST_F(handsets, the_count_in_service_follows_a_registration) {
+    EXPECT_TRUE(remove_dect_handset(10) && remove_dect_expired_visitor(10)) << "empty lists refuse nothing";
+    ralpost_cordless &handset = add(10, permanent_handset, identity(0, 1));
+    reported_by(10);
+    for (const bool registered : {true, false, false, true}) {
+        handset.registered = registered;
+        EXPECT_TRUE(trait_handset(ptdopost[10]));
+        EXPECT_EQ(mnt_alr[ALR_SET].nb_present, registered ? 1 : 0);
+    }
+    EXPECT_FALSE(remove_dect_handset(11));
+    EXPECT_TRUE(remove_dect_handset(10));
+    EXPECT_EQ(dect_handset.size(), 0);
 }
 
 TEST_F(handsets, a_visitor_whose_registration_has_ended_is_blocked) {
@@ -170,10 +186,44 @@ TEST_F(handsets, models_have_their_keys_and_lists) {
         EXPECT_EQ(keys, model.keys) << model.reference;
         EXPECT_EQ(record.pt_softkey == nullptr ? 0 : record.pt_softkey->sfk_kind, model.soft_keys);
         EXPECT_EQ(audio_dect_family(10), model.gains) << model.reference;
+        EXPECT_EQ(handset.mem_9d24 != nullptr, is_9d24_reference(model.reference));
+
+        DectFreeHandsetMem(10);
+        EXPECT_TRUE(!handset.drumol_pro_mem && !handset.vorp_mem && !handset.mem_9d24 && !record.pt_softkey);
+        EXPECT_TRUE(record.pt_mem_ecran->lines[1].empty());
         ptdopost[10] = nullptr;
     }
     EXPECT_FALSE(is_a_gap(currMaxEqt - 1));
     EXPECT_FALSE(is_a_gap(-1));
+}
+
+TEST_F(handsets, a_vorp_keeps_fewer_and_shorter_redials_than_a_set) {
+    const auto traps = [](auto access) {
+        fault what;
+        return !run_guarded(access, what);
+    };
+    add(10, permanent_handset, {}, 138).terminal_reference = 8;
+    EXPECT_TRUE(traps([] { get_redial_nb_cells(true, 10); })) << "it has no memory yet";
+    ASSERT_TRUE(DectAllocHandsetMem(10));
+    set_redial_nb_cells(false, 10, 3);
+    EXPECT_EQ(get_redial_nb_cells(false, 10), 0) << "its family keeps no other list";
+    ral_redial *&own = ptdopost[10]->zd.pt_rall->pt_ral_redial;
+    own = newtel<ral_redial>();
+
+    BTYRQ_numpack_TA1D number{}, read{};
+    const int length = compact("0388", number);
+    for (const auto &[vorp, cells] : {std::pair{true, 6}, {false, 8}}) {
+        set_redial_nb_cells(vorp, 10, cells);
+        set_redial_number(vorp, 10, cells, number, std::string(70, 'n'));
+        set_redial_number_length(vorp, 10, cells, length);
+        string16 name;
+        get_redial_number(vorp, 10, cells, read, name);
+        EXPECT_EQ(NumpackToChar(read, get_redial_number_length(vorp, 10, cells)), "0388");
+        EXPECT_EQ(name.size(), 35);
+    }
+    EXPECT_EQ(get_redial_nb_cells(true, 10), 6);
+    EXPECT_EQ(own->entries[8].name.size(), 63);
+    EXPECT_TRUE(traps([] { set_redial_number_length(true, 10, 7, 1); }));
 }
 
 TEST_F(handsets, remote_extensions_have_their_own_register) {
@@ -181,6 +231,15 @@ TEST_F(handsets, remote_extensions_have_their_own_register) {
     add(10, permanent_handset, {});
     const std::string printed = printed_by([&] { EXPECT_FALSE(insert_remote_extension(10)); });
     EXPECT_EQ(printed, "ERROR 5900 : 10 -1 -1\n");
+    EXPECT_TRUE(remove_remote_extension(10)) << "an empty one refuses nothing";
+    remote_sets_tab.allocate(1);
+    EXPECT_TRUE(insert_remote_extension(10));
+    EXPECT_FALSE(remove_remote_extension(11));
+
+    ptdopost[10]->zd.Prio_Present = true;
+    EXPECT_FALSE(is_a_remote_extension_with_display(10));
+    ptdopost[10]->zd.typterm = 145;
+    EXPECT_TRUE(is_a_remote_extension_with_display(10));
 }
 
 TEST(station_registers, keep_the_order_in_which_stations_came) {

@@ -1,5 +1,7 @@
 #include "terminals/keys/cei_keys.h"
 
+#include <algorithm>
+
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "check/table2remanent.h"
@@ -10,6 +12,12 @@
 namespace {
 
 constexpr int most_stations = 256;
+
+remanent_table<cei_key> *list_of(int nulog) {
+    return is_pt_rall_ok(nulog) ? ptdopost[nulog]->zd.pt_rall->pt_keycei : nullptr;
+}
+
+bool is_free(const cei_key &key) { return key.no_touche == 0; }
 
 bool ini_tab_keycei(ralpost *record) {
     auto *list = newtel<remanent_table<cei_key>>();
@@ -59,6 +67,38 @@ int ini_keycei(int nulog, int entry, const char *number, const char *name, int g
     key.nbdig = static_cast<std::int16_t>(compact(number, key.numan));
     key.nom_cei = name;
     return 0;
+}
+
+bool set_with_keycei(int nulog) { return list_of(nulog) != nullptr; }
+
+bool empty_tab_keycei(int nulog) {
+    const auto *list = list_of(nulog);
+    return list != nullptr && std::ranges::all_of(*list, is_free);
+}
+
+bool get_free_keycei(int nulog, int &entry) {
+    const auto *list = list_of(nulog);
+    entry = 1;
+    while (list != nullptr && entry <= cei_entries && !is_free((*list)[entry])) ++entry;
+    return entry <= cei_entries;
+}
+
+void erase_keycei(int nulog, int key) {
+    const auto *list = list_of(nulog);
+    if (list == nullptr) return;
+    if (int entry; is_keycei(ptdopost[nulog]->zd.pt_rall->infotou[key].tou_b23, entry)) {
+        (*list)[entry] = {};
+        if (empty_tab_keycei(nulog)) free_tab_keycei(nulog);
+    }
+}
+
+void free_tab_keycei(int nulog) {
+    auto *list = list_of(nulog);
+    if (list == nullptr) return;
+    freetel(list->begin());
+    freetel(list);
+    ptdopost[nulog]->zd.pt_rall->pt_keycei = nullptr;
+    --SetWithCEI_Cnt;
 }
 
 void ini_tabcei() { tabcei().run(); }

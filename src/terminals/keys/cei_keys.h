@@ -33,5 +33,15 @@ enum cei_refusal { cei_wrong_entry = 3050, cei_too_many_stations = 3054, cei_out
 int ini_keycei(int nulog, int entry, const char *number, const char *name, int group, int priority,
                int alert);
 
+bool set_with_keycei(int nulog);   // the station has a list
+bool empty_tab_keycei(int nulog);  // it has one, and no entry in it
+
+// The first free entry, 1 for a station without a list. False when the list is full.
+bool get_free_keycei(int nulog, int &entry);
+
+// Frees the entry to which a key refers, if it does. The list goes with its last entry.
+void erase_keycei(int nulog, int key);
+void free_tab_keycei(int nulog);  // nothing for a station without a list
+
 // Step: reads TABCEI and fills the stations' lists of CEI entries and SetWithCEI_Cnt. Needs the stations.
 void ini_tabcei();

@@ -5,11 +5,12 @@
 #include "acd/agent_data.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
-#include "check/general_data.h"
+#include "base/trace.h"
 #include "check/maxima.h"
 #include "check/row_guard.h"
 #include "terminals/cordless/handset.h"
 #include "terminals/keys/keys.h"
+#include "terminals/keys/special_keys.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/set_access.h"
 #include "terminals/set_traits.h"
@@ -60,32 +61,6 @@ constexpr key_layout layouts[] = {
     {159, 4, pc_part::block},
 };
 
-// Keys to which a type of set gives functions by itself.
-struct fixed_keys {
-    typterm type;
-    std::uint8_t first, last;
-    bool locked;
-    std::uint8_t function;
-};
-constexpr fixed_keys fixed_keys_of_sets[] = {
-    {95, 2, 2, false, 12},   {95, 3, 3, false, 13},   {95, 4, 4, false, 22},  {95, 11, 11, true, 20},
-    {95, 12, 12, true, 24},  {95, 13, 13, true, 6},   {95, 14, 14, true, 9},  {95, 15, 15, true, 29},
-    {95, 16, 16, true, 132}, {95, 17, 17, true, 21},  {95, 18, 18, true, 33}, {115, 11, 18, true, 0},
-    {102, 9, 9, true, 132},  {106, 19, 19, true, 29},
-};
-constexpr fixed_keys fixed_keys_of_consoles[] = {
-    {89, 30, 39, true, 0},
-    {131, 30, 39, true, 0},
-    {158, 30, 39, true, 0},
-};
-
-template <std::size_t count>
-void set_fixed_keys(const fixed_keys (&keys)[count], typterm type, ralpost *record) {
-    for (const fixed_keys &range : keys)
-        for (int key = range.first; range.type == type && key <= range.last; ++key)
-            if (record->typtou.contains(key)) set_special_key(record, key, range.function, range.locked);
-}
-
 int count_keys(const key_layout &layout, ralpost *record, int jq_entry) {
     int keys = traits_of(layout.type).own_keys;
     if (layout.jq_modules) keys += countMemoryNbKeyAOM(record, jq_entry);
@@ -111,26 +86,21 @@ bool alloc_agent_keys(const poste_tel *station) {
 }
 
 void set_default_functions(const poste_tel *station) {
-    const typterm type = station->zd.typterm;
     ralpost *record = station->zd.pt_rall;
-    if (station->typterm == attendant_position) {
-        std::fill(record->typtou.begin(), record->typtou.end(), attendant_key);
-        for (typ_keyinfo &info : record->infotou) info.genrtou = 255;
-        return set_fixed_keys(fixed_keys_of_consoles, type, record);
-    }
-    set_fixed_keys(fixed_keys_of_sets, type, record);
-    constexpr int key_with_prefix = 18, prefix = 11;
-    if (type == y390_set_with_modules) set_key_number(record, key_with_prefix, tab_poste_prefx[prefix], true);
+    if (station->typterm != attendant_position) return set_default_special_keys(record, station->zd);
+    std::fill(record->typtou.begin(), record->typtou.end(), attendant_key);
+    for (typ_keyinfo &info : record->infotou) info.genrtou = 255;
+    iniKeyspkOpe(record, station->zd);
 }
 
 // In the United States the two keys below the display of an IP phone hold and transfer a call.
 void iniSpecificKeyIPLumen(poste_tel *station) {
     constexpr int hold_prefix = 17;
     const typterm set = station->zd.typterm_set;
-    if (country != country_usa || infoQEVKeyF1(set) == 0) return;
+    if (key_transf_usa(set) == 0) return;
     ralpost *record = station->zd.pt_rall;
-    set_special_key(record, infoQEVKeyF2(set), boss_line_key, true);
-    const int hold = infoQEVKeyF1(set);
+    set_special_key(record, key_transf_usa(set), transfer_function, true);
+    const int hold = key_common_hold_usa(set);
     set_key_number(record, hold, tab_ext_prefx[hold_prefix], true);
     if (fill_key_pfx(station, hold)) record->typtou[hold] = prefix_key + locked_key;
 }
@@ -150,8 +120,8 @@ void ini_ralkey(int nulog) {
     if (station->zd.pt_rall == nullptr) trap();
 
     const zdpost_tel &zd = station->zd;
-    constexpr int new_cordless_set = 0, new_cordless_set_130 = 1, driven_by_pc = 2;
-    if (isCordlessJQ_3G(zd.typterm_set)) zd.pt_rall->ralbit.set(new_cordless_set);
+    constexpr int new_cordless_set_130 = 1, driven_by_pc = 2;
+    if (isCordlessJQ_3G(zd.typterm_set)) zd.pt_rall->ralbit.set(third_generation_bit);
     if (zd.typterm_set == cordless_xj2_set) zd.pt_rall->ralbit.set(new_cordless_set_130);
     const bool with_pc = zd.typ_of_QW492 != 0 || zd.pt_rall->ralbit[driven_by_pc] || zd.TAPI_prem_serv;
     if (Init_ralkey(station, find_devices(station), with_pc))
@@ -180,6 +150,7 @@ bool Init_ralkey(poste_tel *station, int jq_entry, bool with_pc) {
     if (!alloc_agent_keys(station)) return false;
 
     record->pt_sfkpc = with_pc && layout->with_pc != pc_part::none;
+    if (with_pc && isSIPExtension(type)) Trace("===>SIP init_sfkpc");
     // Some handsets have soft keys already.
     const bool needs_soft_keys =
         record->pt_sfkpc && layout->with_pc == pc_part::block_and_soft_keys && record->pt_softkey == nullptr;

@@ -1,6 +1,7 @@
 #include "terminals/keys/key_labels.h"
 
 #include "base/is_one_of.h"
+#include "sql/quotes.h"
 #include "terminals/cordless/handset.h"
 #include "terminals/ip_phone.h"
 #include "terminals/keys/keys.h"
@@ -12,6 +13,13 @@ namespace {
 bool has_label_on_he_set(typ_key kind) { return !is_one_of(kind, {16, 17, 18, 19, 51, 52, 54}); }
 bool has_label_on_qev_mobile(typ_key kind) { return is_one_of(kind, {7, 8, 12, 13, 23, 47, 48}); }
 bool has_label_on_gap_handset(typ_key kind) { return is_one_of(kind, {11, 12, 13, 15, 47, 48}); }
+
+bool has_keys(const poste_tel *station) { return station != nullptr && station->zd.pt_rall != nullptr; }
+
+typ_key kind_of_key(const poste_tel *station, int key) {
+    const ralpost &record = *station->zd.pt_rall;
+    return codMaoKeyType(record.typtou[key], record.infotou[key].genrtou);
+}
 
 constexpr int keys_below_display = 2;
 
@@ -54,9 +62,17 @@ int infoMnemoKeyQEV(typterm model, ralpost *record, int jq_entry) {
                                            : keys;
 }
 
+int infoMnemoKeyQEV(typterm model, const module_types &modules) {
+    const int keys = infoKeyVirtualQEV(model);
+    return presenceELAOM(modules) ? keys + countNbKeyAOM(modules) + keys_below_display : keys;
+}
+
 bool okMnemoKey(const poste_tel *station, int key) {
-    if (station == nullptr || station->zd.pt_rall == nullptr) return false;
-    const typterm model = station->zd.typterm_set;
+    return station != nullptr && okMnemoKey(station, key, station->zd.typterm_set);
+}
+
+bool okMnemoKey(const poste_tel *station, int key, typterm model) {
+    if (!has_keys(station)) return false;
     if (isJQ_HE(model)) return key <= 32;
     if (model == gap_handset_behind_ip || isQEV_MOBIL(model)) return key <= 10;
     return infoQEVKeyF1(model) != 0 && key != infoQEVKeyF1(model) && key != infoQEVKeyF2(model) &&
@@ -69,6 +85,18 @@ bool isValidMnemoKey(typterm model, typ_key kind) {
     if (model == gap_handset_behind_ip) return has_label_on_gap_handset(kind);
     return isMnemoQEV(model);
 }
+
+bool isValidMnemoKey(const poste_tel *station, int key) {
+    return has_keys(station) && isValidMnemoKey(station->zd.typterm_set, kind_of_key(station, key));
+}
+
+bool isValidMnemo2Key(typ_key kind) { return is_one_of(kind, {12, 13, 47, 48}); }
+
+bool isValidMnemo2Key(const poste_tel *station, int key) {
+    return has_keys(station) && isValidMnemo2Key(kind_of_key(station, key));
+}
+
+std::string buildMnemo(std::string_view name) { return conv_quotes(string14(name)); }
 
 bool isAOMELKey(const poste_tel *station, int key) {
     const typterm model = station->zd.typterm_set;

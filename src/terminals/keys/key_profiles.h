@@ -8,6 +8,7 @@ enum profile_refusal { profile_accepted = 0, no_profile_station = 4044, no_numbe
 profile_refusal validProfKeyFunc(int function, typterm type, std::int16_t *nulog);
 
 // The whole rights of a station may follow another one's: the station of that number.
+constexpr bool isProfilRight(int function, const char *number) { return function == 0 && *number != '\0'; }
 bool isMemProfilRight(int nulog);  // it is such a profile itself
 bool isMemSetOnProfilRight(int nulog, const BTYRQ_abpqmcdu_TA1D &profile);
 

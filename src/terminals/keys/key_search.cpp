@@ -2,11 +2,14 @@
 
 #include "acd/reception_groups.h"
 #include "attendant/hunt_groups.h"
+#include "base/is_one_of.h"
 #include "translator/number_classes.h"
 
 namespace {
 
 constexpr auto any = [](const typ_keyinfo &) { return true; };
+
+bool is_for_any_group(int function) { return is_one_of(function, {15, reception_group_key, headset_key}); }
 
 // Visits the plain multi-line keys.
 template <class Visit>
@@ -52,28 +55,24 @@ int count_data_key(const ralpost &record, const char *number) {
     return keys;
 }
 
-int rectouc(int nulog, int function, int group) {
+int rectouc(int nulog, int function, int group, bool *of_supervisor) {
     const zdpost_tel &zd = ptdopost[nulog]->zd;
     const auto of_group = [group](const typ_keyinfo &key) { return key.grp == group; };
     const auto among_all_keys = [&](auto test) {
         return find_key(*zd.pt_rall, function, test, zd.pt_rall->typtou.highest());
     };
-    switch (function) {
-        case 15:
-        case 19:
-        case headset_key:
-            return among_all_keys(any);
-        case group_entry_key:
-            return among_all_keys(of_group);
-        case group_withdrawal_key:
-        case group_supervision_key: {
-            const bool one_group =
-                groupaccv1v2(nulog, zd.hunt_group) ? !superv(nulog) : zd.typ_acd == acd_agent;
-            return one_group ? among_all_keys(any) : among_all_keys(of_group);
-        }
-        default:
-            return -1;
-    }
+    const bool of_team = function == group_withdrawal_key || function == group_supervision_key;
+    const bool several_groups =
+        of_team && (groupaccv1v2(nulog, zd.hunt_group) ? superv(nulog) : zd.typ_acd != acd_agent);
+
+    int key = -1;
+    if (several_groups || function == group_entry_key)
+        key = among_all_keys(of_group);
+    else if (of_team || is_for_any_group(function))
+        key = among_all_keys(any);
+    if (of_supervisor != nullptr)
+        *of_supervisor = key != -1 && (several_groups || function == reception_group_key);
+    return key;
 }
 
 int HeadsetKeyActiv(int nulog) {

@@ -35,13 +35,16 @@ int find_key_spviseur(const ralpost &record, const char *number, int function);
 int count_data_key(const ralpost &record, const char *number);
 
 // The key with a function of call distribution: for one of a group the key of that group, where the station
-// has keys of several. -1 when there is none.
-int rectouc(int nulog, int function, int group = 0);
+// has keys of several. -1 when there is none. `of_supervisor` says that a key was found which only who
+// watches over groups has: that of a reception group, or one of withdrawal or supervision for this very
+// group.
+int rectouc(int nulog, int function, int group = 0, bool *of_supervisor = nullptr);
 
 inline bool HasHeadsetKey(int nulog) { return rectouc(nulog, headset_key) != -1; }
 int HeadsetKeyActiv(int nulog);  // -1 too while the headset is not in use
 
 // Multi-line keys. A plain one has `key_mla` 0, and a line that others watch has a number.
+inline bool check_post_multiline(int nulog) { return ptdopost[nulog]->zd.postmultil; }
 bool mmcdu_unique(const ralpost &record);           // all for the same number, or none there
 bool multiligne_avec_second(const zdpost_tel &zd);  // a multi-line set with a line that is not its own
 

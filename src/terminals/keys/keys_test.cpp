@@ -4,11 +4,9 @@
 #include "attendant/hunt_groups.h"
 #include "base/remanent_memory.h"
 #include "check/general_data.h"
-#include "check/maxima.h"
 #include "schema/dect.h"
 #include "schema/keys.h"
 #include "support/printed.h"
-#include "support/temporary_root.h"
 #include "terminals/cordless/cordless_loader.h"
 #include "terminals/cordless/dect.h"
 #include "terminals/cordless/handset.h"
@@ -19,73 +17,19 @@
 #include "terminals/keys/key_loader.h"
 #include "terminals/keys/key_profiles.h"
 #include "terminals/keys/key_search.h"
-#include "terminals/pseudo_station.h"
+#include "terminals/keys/keys.h"
+#include "terminals/keys/multi_keys.h"
+#include "terminals/keys/test_keys.h"
 #include "terminals/ralpost.h"
 #include "terminals/stations/extension_loader.h"
 #include "terminals/stations/profiles.h"
+#include "terminals/stations/repertory.h"
 #include "terminals/stations/sub_devices.h"
+#include "texts/display_texts.h"
 #include "translator/plan/numbering_plan.h"
 #include "translator/translators.h"
 
 namespace {
-
-// Every key that is more than an empty number key, as "key:type/function or number".
-std::string programmed_keys(const ralpost &record) {
-    std::string text;
-    for (int key = 1; key <= record.typtou.highest(); ++key) {
-        const int type = record.typtou[key];
-        const typ_keyinfo &info = record.infotou[key];
-        const bool dials = (type & ~locked_key) == number_key || (type & ~locked_key) == prefix_key;
-        if (type == number_key && info.nbdig == 0) continue;
-        text += formatted("%s%d:%d/", text.empty() ? "" : " ", key, type);
-        text += dials ? NumpackToChar(info.numero, info.nbdig) : std::to_string(info.genrtou);
-    }
-    return text;
-}
-
-class keys : public testing::Test {
-  protected:
-    void SetUp() override {
-        ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
-        currMaxStation = 80;
-        currMaxCustomer = 20;
-        currMaxUser = 300;
-        currMaxEqt = 500;
-        currMaxNbCrist = 1;
-        currMaxNode = currMaxNetwork = 20;
-        currMaxDECT = 10;
-        dect_handset.allocate(currMaxDECT);
-        dect_ext_visitor.allocate(currMaxDECT);
-        dect_expired_visitor.allocate(currMaxDECT);
-        country = 1;
-        ptdopost.allocate(currMaxUser);
-        tabneph.allocate(0, max_nb_eqt());
-        tabadrphy.allocate(0, max_nb_eqt());
-        Remanent_Translator_Initialization();
-        tab_ext_prefx[17] = conv_char_en_mcdu("*17");
-        tab_local_prefx[20] = conv_char_en_mcdu("*20");
-        tab_poste_prefx[0] = conv_char_en_mcdu("*30");
-        tab_poste_prefx[8] = conv_char_en_mcdu("*38");
-        tab_poste_prefx[11] = conv_char_en_mcdu("*41");
-    }
-
-    void TearDown() override { sqlDisconnect(); }
-
-    ralpost &add(int nulog, typterm type, typterm model, std::uint8_t station_class = digital_station) {
-        EXPECT_TRUE(ok_ini_zone_poste(nulog, 77));
-        poste_tel *station = ptdopost[nulog];
-        station->typterm = station_class;
-        zdpost_tel &zd = station->zd;
-        zd.typterm = type;
-        zd.typterm_set = model;
-        zd.nulog_logag = -1;
-        zd.pt_rall = newtel<ralpost>();
-        EXPECT_TRUE(Init_pt_rall(zd.pt_rall, type, model, {}, false, station_class == attendant_position));
-        return *zd.pt_rall;
-    }
-
-    temporary_root root;
-};
 
 TEST_F(keys, a_set_has_those_of_its_family) {
     const struct {
@@ -153,6 +97,34 @@ TEST_F(keys, of_a_set_behind_a_radio_base_count_the_modules_there) {
     ini_all_ralkey();
     EXPECT_EQ(record.infotou.highest(), 48);
     EXPECT_TRUE(record.ralbit[0] && record.ralbit[1]);
+}
+
+TEST_F(keys, of_an_agent_keep_their_calls_when_their_number_changes) {
+    alloc_keys(&add(1, 77, 77), 4);
+    const typ_tab_mult_key &calls = (ptdopost[1]->zd.pt_acd = newtel<typ_spe_ag>())->multikeys;
+    ASSERT_TRUE(ACD_Resize_MultiKeys(1, 1, 4));
+    calls[2].calling_state = calls[4].calling_state = calling_ringing;
+    ASSERT_TRUE(ACD_Resize_MultiKeys(1, 1, 3) && ACD_Resize_MultiKeys(1, 1, 6));
+    EXPECT_EQ(calls.count, 6);
+    EXPECT_EQ(calls[2].calling_state, calling_ringing);
+    EXPECT_EQ(calls[4].calling_state, calling_free);
+    newtel_grants = 0;
+    EXPECT_FALSE(ACD_Resize_MultiKeys(1, 1, 2));
+    newtel_grants = LONG_MAX;
+    EXPECT_EQ(calls.highest(), 6);
+}
+
+TEST_F(keys, of_the_repertory_let_an_agent_log_on) {
+    repert_table().create_table();
+    lang.allocate(0, 0);
+    lang[0].fill('A');  // every text is of this letter
+    tab_local_prefx[13] = conv_char_en_mcdu("*13");
+    add(1, 77, 77);
+    ptdopost[1]->zd.typ_acd = acd_professional;
+    inirepert();
+    const repertory_entry &entry = ptdopost[1]->zd.repertory[5];
+    EXPECT_EQ(NumpackToChar(entry.tab_numrep, entry.nbdig), "*136");
+    EXPECT_EQ(entry.tab_mnemorep, std::string(15, 'A'));
 }
 
 // Rows of the tables of keys, with what they do not say left empty.
@@ -348,6 +320,12 @@ TEST_F(keys, have_names_where_the_set_shows_them) {
     EXPECT_TRUE(isValidMnemoKey(155, 8) && !isValidMnemoKey(155, 9) && !isValidMnemoKey(78, 17));
     EXPECT_EQ(sizeMnemoKey(ptdopost[1], 72), 14);
     EXPECT_EQ(sizeMnemoKey(ptdopost[1], 74), 0);
+    EXPECT_EQ(infoMnemoKeyQEV(151, {aom_electronic_labels, aom_16_keys}), 104);
+    EXPECT_EQ(infoMnemoKeyQEV(151, {aom_16_keys}), 72);
+    phone.typtou[5] = function_key;
+    phone.infotou[5].genrtou = boss_key;
+    EXPECT_TRUE(isValidMnemo2Key(ptdopost[1], 5) && !isValidMnemo2Key(ptdopost[1], 6));
+    EXPECT_EQ(buildMnemo(std::string(40, '\'')), std::string(62, '\''));
     ASSERT_TRUE(updateMemMnemo(ptdopost[1], 5, "Reception"));
     EXPECT_EQ(phone.pt_ral_qev->key_labels[5].text, "Reception");
 }
@@ -390,6 +368,14 @@ TEST_F(key_rows, are_found_by_what_they_do) {
     EXPECT_EQ(HeadsetKeyActiv(1), -1);
     EXPECT_EQ(rectouc(1, group_entry_key, 4), 7);
     EXPECT_EQ(rectouc(1, 21), -1);
+    set.infotou[6].genrtou = group_withdrawal_key;
+    for (const auto &[role, group, key, flag] :
+         {std::tuple{acd_supervisor, 3, 6, true}, {acd_supervisor, 4, -1, false}, {acd_agent, 4, 6, false}}) {
+        ptdopost[1]->zd.typ_acd = role;
+        bool of_supervisor = !flag;
+        EXPECT_EQ(rectouc(1, group_withdrawal_key, group, &of_supervisor), key);
+        EXPECT_EQ(of_supervisor, flag);
+    }
     EXPECT_FALSE(mmcdu_unique(set));
     const lines_for_number lines = mmcdu_exist_deja(set, "4002");
     EXPECT_EQ(lines.keys, 2);
@@ -438,6 +424,19 @@ TEST_F(keys, of_emergency_numbers_stop_at_a_bad_entry) {
     EXPECT_EQ((*set.pt_keycei)[1].no_touche, 0);
     int entry = 0;
     EXPECT_TRUE(is_keycei(184, entry) && entry == 60 && !is_keycei(124, entry) && !is_keycei(185, entry));
+
+    ASSERT_EQ(ini_keycei(1, 1, "15", "", 0, 0, 0), 0);
+    EXPECT_TRUE(get_free_keycei(1, entry) && entry == 2);
+    set.infotou[1].tou_b23 = 125;
+    set.infotou[2].tou_b23 = 184;
+    for (const int key : {1, 3}) erase_keycei(1, key);
+    EXPECT_TRUE(get_free_keycei(1, entry) && entry == 1);
+    EXPECT_EQ(SetWithCEI_Cnt, 1);
+    erase_keycei(1, 2);
+    EXPECT_FALSE(set_with_keycei(1) || empty_tab_keycei(1)) << "the list goes with its last entry";
+    EXPECT_EQ(SetWithCEI_Cnt, 0);
+    for (entry = 1; entry <= cei_entries; ++entry) ini_keycei(1, entry, "15", "", 0, 0, 0);
+    EXPECT_FALSE(get_free_keycei(1, entry));
 }
 
 TEST_F(keys, of_a_handset_follow_its_registration) {
@@ -457,6 +456,7 @@ TEST_F(keys, of_a_handset_follow_its_registration) {
         row.terminal_reference = static_cast<std::int16_t>(handset.reference);
         row.shell = static_cast<std::int16_t>(handset.shell);
         row.registered = static_cast<std::int16_t>(handset.registered);
+        row.uak = "0aFf";
         row.ipui_n = "1 2 3 4 5 6";
         row.ipui = nulog == 1 ? "9 8 7 6 5 4 3 2" : "1";
         ASSERT_EQ(row.insert_row(), 0);
@@ -468,6 +468,7 @@ TEST_F(keys, of_a_handset_follow_its_registration) {
     for (const auto &handset : handsets)
         EXPECT_EQ(ptdopost[nulog++]->zd.pt_rall->pt_ral_cordless->manufacturer_code, handset.maker);
     const ralpost &first = *ptdopost[0]->zd.pt_rall, &second = *ptdopost[1]->zd.pt_rall;
+    EXPECT_EQ(first.pt_ral_cordless->uak, (std::array<std::uint8_t, 16>{10, 255}));
     EXPECT_EQ(first.pt_ral_cordless->ipui_n.bytes[5], 0);
     EXPECT_EQ(second.pt_ral_cordless->ipui.bytes[1], 0);  // nothing of the row before
     EXPECT_EQ(second.pt_ral_cordless->shell_reg_time.year, 100);

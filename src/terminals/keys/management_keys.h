@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <iterator>
 
+#include "base/text.h"
 #include "terminals/key_record.h"
 
 struct managed_key {
@@ -44,3 +45,18 @@ constexpr managed_key convKeyType(typ_key code) {
     return place >= 0 && place < static_cast<int>(std::size(typKeytable)) ? typKeytable[place]
                                                                           : managed_key{};
 }
+
+// The key at the other end of one between boss and secretary.
+constexpr key_function invtyp(int function) { return function == secretary_key ? boss_key : secretary_key; }
+
+// A key as the management shows it. A new one is the key that a set does not have.
+constexpr typ_key absent_key = 63;
+struct TypeSubsKey {
+    typ_key kind = absent_key;
+    BTYRQ_numunpack_TA1D number;  // that it dials
+    BTYRQ_abpqmcdu_TA1D mcdutou;  // on which its function works
+    string14 mnemo, second_mnemo;
+    std::int16_t inf_num = -1;
+    bool locked = false;
+};
+inline void set_KEY_INEX_typesubskey(TypeSubsKey *key) { *key = {}; }

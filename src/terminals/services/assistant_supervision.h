@@ -16,5 +16,8 @@ struct assistant_supervision {
 };
 inline bounded_array<assistant_supervision, 0, 50> tab_supopeassist;
 
+// The record of a group, or else the first free one. no_assistant without the group, or without room.
+int find_ind_assistant(int group);
+
 // Lets a station watch a group. False when there is no such group, or no place.
 bool supervise_attendant_group(int group, int nulog);

@@ -57,6 +57,10 @@ bool is_a_remote_extension(int neqt) {
     return station != nullptr && isRemoteExtension(station->zd.typterm);
 }
 
+bool is_a_remote_extension_with_display(int neqt) {
+    return is_a_remote_extension(neqt) && station_on(neqt, digital_station)->zd.Prio_Present;
+}
+
 bool is_a_remote_ext_ghost_Z(int neqt) {
     const poste_tel *station = station_on(neqt, analog_station);
     return station != nullptr && station->zd.ghost_z && station->zd.ghost_z_feat == ghost_of_remote_extension;

@@ -15,8 +15,13 @@ inline station_register remote_ghost_Z_tab;  // analog lines that stand for such
 bool insert_remote_extension(int nulog);
 bool insert_remote_ghost_Z(int nulog);
 
+// False for a station that is not among the others; true when there are none.
+inline bool remove_remote_extension(int nulog) { return remote_sets_tab.remove_unless_empty(nulog); }
+inline bool remove_remote_ghost_Z(int nulog) { return remote_ghost_Z_tab.remove_unless_empty(nulog); }
+
 // Of the terminal on an equipment number.
 bool is_a_remote_extension(int neqt);
+bool is_a_remote_extension_with_display(int neqt);  // its `Prio_Present` says so
 bool is_a_remote_ext_ghost_Z(int neqt);
 
 // How all of them are worked.

@@ -14,6 +14,7 @@
 #include "terminals/set_access.h"
 #include "terminals/set_traits.h"
 #include "terminals/station_id.h"
+#include "texts/display_texts.h"
 #include "translator/plan/numbering_plan.h"
 
 namespace {
@@ -46,10 +47,12 @@ void Init_repinfo(zdpost_tel &zd) {
 
 // Where an agent logs on at a set that is free for it, by the entry that call distribution has there.
 void Init_acd2_key_LogOn(int nulog, const zdpost_tel &zd) {
-    constexpr int log_on_entry = 5, call_distribution = 13;
+    constexpr int log_on_entry = 5, call_distribution = 13, soft_key_texts = 208, log_on_text = 0;
     if (zd.typ_acd != acd_professional || !isJQ_XJ2(zd.typterm)) return;
     const std::string number = conv_mcdu_en_char(tab_local_prefx[call_distribution]) + '6';
     set_rep_number(nulog, log_on_entry, number.c_str(), false);
+    const string40 name = get_string_base(soft_key_texts, log_on_text, Lang_to_DispLang(zd.langue));
+    set_rep_mnemo(nulog, log_on_entry, name.c_str(), false);
 }
 
 void ini_all_repinfo() {

@@ -19,9 +19,12 @@ namespace {
 
 void report_exhausted_numbers() { sgnalinc(2, incident_no_resource, 0, 0, table_number("POSTE")); }
 
+constexpr int ghost_line_wanted = 1;  // with another `ghost_z` than this and 0 a station has no equipment
+
 // For a station that is on no board, or an analog line without a set.
 int take_free_number(const poste_table &row, poste_tel *station, connection by) {
     const bool registers = by == connection::radio || by == connection::outside;
+    if (!registers && row.ghost_z != ghost_line_wanted) return -1;
     if (!registers && !isAnalog(station->zd.typterm)) {
         report_station(row, {{"ghost_z", row.ghost_z}, {"Digital"}});
         return -1;
@@ -70,6 +73,8 @@ bool find_terminal(const poste_table &row, board_terminal &found) {
     return true;
 }
 
+bool is_barred_on_jq_zp(int position) { return is_one_of(position, {2, 3, 6, 7, 10, 11, 14, 15}); }
+
 // Digital sets, and analog ones on the port of a digital set.
 station_equipment on_digital_board(const poste_table &row, const zdpost_tel &zd,
                                    const board_terminal &place) {
@@ -78,6 +83,8 @@ station_equipment on_digital_board(const poste_table &row, const zdpost_tel &zd,
         report_station(row, {{"bad coupler type", board}});
         return station_equipment{};
     }
+    if (board == jq_zp_board && is_barred_on_jq_zp(place.terminal))
+        report_station(row, {{"bad position on board JQ_ZP ", place.terminal}});
     const int link =
         place.terminal <= getIND_END_TERM_JQ(board) ? place.entry_of(place.board().ind_eqt_cpl) : -1;
     if (!tab_jq.contains(link)) return {};
@@ -87,8 +94,6 @@ station_equipment on_digital_board(const poste_table &row, const zdpost_tel &zd,
         found.neqt = tab_jq_typ[found.jq_entry].neqt;
         return found;
     }
-    if (board == jq_zp_board && place.terminal < 16 && (place.terminal & 2) != 0)
-        report_station(row, {{"bad position on board JQ_ZP ", place.terminal}});
     found.neqt = getZJQNeqph(found.jq_entry);
     if (found.neqt >= 0) {
         it1_local[found.neqt] = static_cast<std::uint8_t>(get_itb2_jq(place.terminal));
@@ -151,9 +156,9 @@ void report_station(const poste_table &row, incident_details details) {
 
 station_equipment find_station_equipment(const poste_table &row, poste_tel *station, connection by) {
     const zdpost_tel &zd = station->zd;
-    if (isS0Station(zd.typterm)) return {};  // its bus has one
     if (by == connection::radio || by == connection::outside || row.ghost_z != 0)
         return {take_free_number(row, station, by)};
+    if (isS0Station(zd.typterm)) return {};  // its bus has one
     if (row.crystal == nowhere || row.coupler == nowhere || row.position == nowhere)
         return by == connection::companion ? own_equipment(row, zd) : station_equipment{};
 

@@ -57,6 +57,8 @@ int init_he_minitel_data(const poste_table &set, int neqt_set, int nulog) {
     Init_zdpost_tel(&zd);
     zd.typterm = 12;
     zd.name = "HE MINITEL";
+    zd.is_minitel = true;
+    zd.minitel_set = neqt_set;
     zd.numass = zd.num_secretaire = zd.numan;
     zd.ctconx = static_cast<std::uint8_t>(set.cnx_he_min);
     zd.catptt = static_cast<std::uint8_t>(set.ptt_he_min);

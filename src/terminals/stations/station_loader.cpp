@@ -8,6 +8,7 @@
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "base/remanent_memory.h"
+#include "base/trace.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "check/row_loop.h"
@@ -227,7 +228,7 @@ bool station_loader::create_station() {
 
     station_ = newtel<poste_tel>();
     if (station_ == nullptr) {
-        sgnalinc_newtel("POSTE", "pointer", "pt.pos");
+        report({{"pointer"}, {"pt.pos"}});
         return memory_exhausted();
     }
     station_->parts = has_station_data;
@@ -480,10 +481,12 @@ void station_loader::create_acd_data() {
 
 // An agent is reached as the set is at which he works.
 void station_loader::take_ip_flag_of_operator_station() {
+    Trace("IPP : neqph %d nulog %d", station_->neqt, int{row.nulog});
     const poste_tel *set = record_at(ptdopost, zd().nulog_logag);
     if (zd().nulog_logag == -1 || set == nullptr) return;
-    if (station_->neqt != -1 || (set->zd.companion && set->zd.nulog_logag == row.nulog))
-        zd().ip_flag = set->zd.ip_flag;
+    if (station_->neqt == -1 && !(set->zd.companion && set->zd.nulog_logag == row.nulog)) return;
+    zd().ip_flag = set->zd.ip_flag;
+    Trace("IPP : ST_ACDLogg  %d ipp %d", zd().nulog_logag, zd().ip_flag);
 }
 
 void station_loader::create_sub_devices(const station_equipment &equipment) {

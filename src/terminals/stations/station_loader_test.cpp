@@ -4,6 +4,7 @@
 
 #include "check/maxima.h"
 #include "check/row_guard.h"
+#include "hardware/board_types.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/equipment.h"
 #include "hardware/equipment_ranges.h"
@@ -143,6 +144,47 @@ TEST_F(station_rows, stations_take_the_equipment_of_their_positions) {
     EXPECT_EQ(text_of(ptdopost[5]->zd.numan), "2005") << "the row is not loaded further";
     EXPECT_EQ(ptdopost[5]->zd.langue, 0);
     EXPECT_EQ(ptdopost[8]->neqt, -1);
+}
+
+TEST_F(station_rows, ghosts_and_barred_positions_are_reported) {
+    varcpl_rout[0][1].cpl_type = jq_zp_board;
+    add(1, 77, 1, 1);
+    add(2, 77, 1, 2);
+    row.ghost_z = 2;
+    add(3, 77, 255, 255);
+    add(4, 12, 255, 255);
+    row.ghost_z = 1;
+    add(5, 77, 255, 255);
+    add(6, 12, 255, 255);
+    add(7, 67, 1, 4);
+    EXPECT_EQ(load(),
+              "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2002 bad position on board JQ_ZP =2 \n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2005 ghost_z=1 Digital \n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2007 ghost_z=1 Digital \n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, function=FindEqtFantS0 rack=0 coupler=1 "
+              "position=4 \n");
+    EXPECT_EQ(ptdopost[4]->neqt, -1);
+    EXPECT_EQ(tabneph[ptdopost[6]->neqt], ptdopost[6]);
+}
+
+TEST_F(station_rows, a_minitel_knows_its_set) {
+    row.he_minitel = 1;
+    add(1, 78, 1, 0);
+    EXPECT_EQ(load(), "");
+    const poste_tel *minitel = station_on(ptdopost[1]->zd.pt_rall->pt_ral_names->minitel);
+    ASSERT_NE(minitel, nullptr);
+    EXPECT_TRUE(minitel->zd.is_minitel);
+    EXPECT_EQ(minitel->zd.minitel_set, ptdopost[1]->neqt);
+}
+
+TEST_F(station_rows, the_step_ends_without_memory_for_a_record) {
+    add(1, 77, 1, 0);
+    add(2, 77, 1, 1);
+    sql1("COMMIT WORK;");
+    newtel_grants = 0;
+    const std::string said = printed_by(inidonpo);
+    newtel_grants = LONG_MAX;
+    EXPECT_EQ(said, "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2001 pointer pt.pos \n");
 }
 
 TEST_F(station_rows, stations_on_a_bus_share_its_equipment) {

@@ -17,10 +17,10 @@ bool COSAppliCompatibleWithACDPhoneSet(int application_class) {
 namespace {
 
 // Kinds of keys.
-bool is_refused_to_unattended_set(int kind) {
+bool suits_unattended_set(int kind) {
     return is_one_of(kind, {17, 18, 29, 50, 57, 58, 71, 72, 73, 105, 138, 146, 147});
 }
-bool bars_change_of_unattended_role(int kind) { return (kind >= 20 && kind <= 24) || kind == 108; }
+bool outlasts_unattended_role(int kind) { return (kind >= 20 && kind <= 24) || kind == 108; }
 
 ralpost_qev *phone_of(int nulog) {
     const poste_tel *station = nulog == -1 ? nullptr : record_at(ptdopost, nulog);
@@ -137,6 +137,8 @@ void copyServiceParametersFromMainSet(zdpost_tel *set, const zdpost_tel *main, t
     mark(marks, {13, 17, 18, 81, 93});
 }
 
+void copyAcdParametersFromMainSet(zdpost_tel *set, const zdpost_tel *main) { set->typ_acd = main->typ_acd; }
+
 void copyVMParametersFromMainSet(zdpost_tel *set, const zdpost_tel *main, tbMarkAttribut *marks) {
     set->env_codsec = main->env_codsec;
     set->tituvolr = main->tituvolr;
@@ -178,12 +180,19 @@ namespace {
 
 // Roles of stations that only the management knows.
 enum : std::uint8_t {
+    no_role = 0,
     assistant_role = 1,
     main_role = 2,
     unattended_role = 4,
     watching_role = 5,
     last_role = 6
 };
+
+const zdpost_tel *local_station_data(const char *number) {
+    std::int16_t nulog = -1;
+    const poste_tel *station = mcdu_loc_station(number, &nulog) ? record_at(ptdopost, nulog) : nullptr;
+    return station == nullptr ? nullptr : &station->zd;
+}
 
 int refusal_of_role(const zdpost_tel &wanted) {
     if (wanted.role == assistant_role || wanted.role == main_role) return role_cannot_change;
@@ -203,6 +212,17 @@ int refusal_of_keys(std::span<const std::uint8_t> kinds, Test may_have) {
 
 }  // namespace
 
+bool IsAAMenuSet(const char *number) {
+    constexpr int menu_box = 3;
+    const zdpost_tel *zd = local_station_data(number);
+    return zd != nullptr && zd->role == unattended_role && zd->VM_Box_Type == menu_box;
+}
+
+bool IsSetTitularofVM(const char *number, int server) {
+    const zdpost_tel *zd = local_station_data(number);
+    return zd != nullptr && zd->role == no_role && zd->tituvolr == server;
+}
+
 int ConsistencyRoleBoxType(const zdpost_tel *zd) {
     constexpr int menu_server = 6, other_server = 1, box_of_assistants = 31;
     const int server = tab_mevo.contains(zd->tituvolr) ? tab_mevo[zd->tituvolr].type : -1;
@@ -221,6 +241,7 @@ int ConsistencyRoleBoxType(const zdpost_tel *zd) {
 int isRoleToBeManaged(const role_change &change) {
     const int role = change.wanted.role;
     const int before = change.existing == nullptr ? -1 : change.existing->role;
+    if (change.of_keys && role != unattended_role) return accepted;
     const bool is_paired = before == assistant_role || before == main_role;
     switch (change.operation) {
         case role_change::show:
@@ -234,13 +255,10 @@ int isRoleToBeManaged(const role_change &change) {
                    : is_paired               ? role_cannot_change
                                              : accepted;
         case role_change::modify:
-            if (change.of_keys)
-                return role != unattended_role
-                           ? accepted
-                           : refusal_of_keys(change.kinds_of_keys, is_refused_to_unattended_set);
+            if (change.of_keys) return refusal_of_keys(change.kinds_of_keys, suits_unattended_set);
             if (change.existing == nullptr) return accepted;
             if (before == unattended_role || role == unattended_role)
-                return refusal_of_keys(change.kinds_of_keys, bars_change_of_unattended_role);
+                return refusal_of_keys(change.kinds_of_keys, outlasts_unattended_role);
             if (before == role) return accepted;
             return is_paired ? role_cannot_change : refusal_of_role(change.wanted);
     }

@@ -62,9 +62,14 @@ void copyRightFromMainSet(zdpost_tel *set, const zdpost_tel *main, tbMarkAttribu
 void copyRoleFromMainSet(zdpost_tel *set, const zdpost_tel *main);
 void copyServiceParametersFromMainSet(zdpost_tel *set, const zdpost_tel *main,
                                       tbMarkAttribut *marks = nullptr);
+void copyAcdParametersFromMainSet(zdpost_tel *set, const zdpost_tel *main);
 void copyVMParametersFromMainSet(zdpost_tel *set, const zdpost_tel *main, tbMarkAttribut *marks = nullptr);
 bool copyMultiLineParametersFromMainSet(zdpost_tel *set,
                                         const zdpost_tel *main);  // false: no extension record
+
+// Of the local station that has a number; false for any other number.
+bool IsAAMenuSet(const char *number);                   // stands for a menu of the automated attendant
+bool IsSetTitularofVM(const char *number, int server);  // has no role, and its box on that server
 
 // Why a change is refused; 0 when it is not.
 enum station_refusal {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "attendant/voice_mail_servers.h"
+#include "terminals/stations/subscriber_image.h"
 
 namespace {
 
@@ -27,6 +28,52 @@ TEST(station_management, types_follow_from_the_managed_one) {
         EXPECT_EQ(zd.ip_flag, type.over_ip) << int{type.managed};
         EXPECT_EQ(zd.companion, type.companion) << int{type.managed};
     }
+}
+
+TEST(station_management, edits_four_options_of_a_set) {
+    ralpost record{};
+    record.ralbit = 0b110101;
+    t_maoRalpost_bit options = 0b1001010;
+    getMAOralpostbit(&options, &record);
+    EXPECT_EQ(options, 0b1000101);
+    options = 0b1001010;
+    setCHralpostbit(&record, &options);
+    EXPECT_EQ(record.ralbit, 0b111010);
+    getMAOralpostbit(&options, nullptr);
+    EXPECT_EQ(options, 0b1000000);
+    EXPECT_EQ(CHtoMAOralpostbit(4), -1);
+}
+
+TEST(station_management, a_second_set_takes_what_the_main_set_has) {
+    TypeSubscri image{};
+    image.url.user = "former";
+    fill_def_subscri(&image);
+    EXPECT_TRUE(image.url.user.empty());
+    EXPECT_EQ(image.zd.tituvolr, no_voice_mail);
+
+    zdpost_tel main{};
+    main.sip_tls = true;
+    tbMarkAttribut marks;
+    EXPECT_FALSE(copyQEVParametersFromMainSet(&image, &main));
+    EXPECT_FALSE(copySipDeviceParametersFromMainSet(&image, &image.zd, &main, &marks));
+    EXPECT_TRUE(image.zd.sip_tls && marks[attribute_sip_tls] && !marks[attribute_gateway]);
+    EXPECT_FALSE(image.ip_phone.has_value());
+
+    sip_device device{.address = {}, .ext_gw = 7, .secure = false};
+    main.pt_sip_device = &device;
+    ralpost record{};
+    main.pt_rall = &record;
+    record.pt_ral_qev = ralpost_qev::createRemanent(159);
+    record.pt_ral_qev->AppliCosId = 3;
+    record.pt_ral_qev->sip->PhoneCosId = 5;
+    ASSERT_TRUE(copyQEVParametersFromMainSet(&image, &main) &&
+                copyGrinduParametersFromMainSet(&image, &image.zd, &main) &&
+                copySipDeviceParametersFromMainSet(&image, &image.zd, &main, &marks));
+    EXPECT_EQ(image.ip_phone->AppliCosId, 3);
+    EXPECT_EQ(image.sip_phone_class, 5);
+    EXPECT_EQ(image.ext_gw, 7);
+    EXPECT_TRUE(marks[attribute_gateway]);
+    ralpost_qev::deleteRemanent(record.pt_ral_qev);
 }
 
 TEST(station_management, addresses_are_made_of_numbers) {

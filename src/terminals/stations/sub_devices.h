@@ -5,6 +5,8 @@
 // them in its record.
 #pragma once
 
+#include <array>
+
 #include "schema/stations.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
@@ -23,9 +25,31 @@ constexpr int infoKeyNumber(int module) {
     return module >= no_aom && module <= aom_electronic_labels ? keys[module] : 0;
 }
 
+// Of the three modules of a set, by their types.
+using module_types = std::array<int, 3>;
+constexpr int countNbKeyAOM(const module_types &modules) {
+    return infoKeyNumber(modules[0]) + infoKeyNumber(modules[1]) + infoKeyNumber(modules[2]);
+}
+constexpr bool has_module(const module_types &modules, typ_AOM type) {
+    return modules[0] == type || modules[1] == type || modules[2] == type;
+}
+constexpr bool presenceAOM(const module_types &modules) { return modules != module_types{}; }
+constexpr bool presenceAOM10(const module_types &modules) { return has_module(modules, aom_10_keys); }
+constexpr bool presenceAOM16(const module_types &modules) { return has_module(modules, aom_16_keys); }
+constexpr bool presenceELAOM(const module_types &modules) {
+    return has_module(modules, aom_electronic_labels);
+}
+
+constexpr bool isQEVwithoutAOM(typterm type) { return isQEV_A(type) || isQEV_MOBIL(type); }
 constexpr bool setWithoutAOM(typterm type) {
     return Poste_anal_s0(type) || Poste_kwe(type) || Poste_Y390_sans_cds(type) || isSIPExtension(type) ||
            isJQ_KKWE_3G(type) || isJQ_KWE_3G(type);
+}
+
+// Whether a set can have a data device.
+constexpr bool DataStation(typterm type) {
+    return !(type == kkwe_set || type == kwe_set || type == dect_set || type == dfs_set || isGAP(type) ||
+             isRemoteExtension(type) || isJQ_XJ1(type) || isK780Station(type) || isY390Station(type));
 }
 
 // What a row of stations or of attendants says of the devices.
