@@ -13,6 +13,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <iterator>
+#include <new>
 
 #include "base/remanent_memory.h"
 
@@ -200,16 +201,25 @@ class HeadFloatList : public BasicList<B> {
     B *floatHead = nullptr;
 };
 
-// The boxes that calls may use: a limit that grows with the trunks. A box is made when it is first taken.
+// The boxes that calls may use, whose number grows with the trunks. Their memory is reserved in blocks and
+// not touched before a box is first taken. They go back to the pool and are never freed.
 template <class B>
 class box_pool {
   public:
     int count() const { return count_; }  // boxes that can be taken
     int capacity() const { return capacity_; }
 
-    void grow(int boxes) {
+    // False, and nothing is added, without memory.
+    bool grow(int boxes) {
+        for (; reserved_ < capacity_ + boxes; reserved_ += block::size) {
+            block *added = newtel<block>();
+            if (added == nullptr) return false;
+            added->next = fresh_;
+            fresh_ = added;
+        }
         count_ += boxes;
         capacity_ += boxes;
+        return true;
     }
     // By no more than the boxes that are free.
     void shrink(int boxes) { grow(-std::min(boxes, count_)); }
@@ -217,12 +227,14 @@ class box_pool {
     // A box as a new one is. Null when none is free.
     B *take() {
         if (count_ == 0) return nullptr;
-        B *box = returned_ != nullptr ? returned_ : newtel<B>();
-        if (box == nullptr) return nullptr;
-        returned_ = static_cast<B *>(box->next);
-        *box = B{};
         --count_;
-        return box;
+        if (B *box = returned_) {
+            returned_ = static_cast<B *>(box->next);
+            return new (box) B{};
+        }
+        void *room = fresh_->rooms[fresh_->used++];
+        if (fresh_->used == block::size) fresh_ = fresh_->next;
+        return new (room) B{};
     }
 
     // Takes back a box that is in no list. False for null, and when all boxes are there.
@@ -235,6 +247,14 @@ class box_pool {
     }
 
   private:
-    int count_ = 0, capacity_ = 0;
+    struct block {
+        static constexpr int size = 4096;
+        block *next;
+        int used;
+        alignas(B) unsigned char rooms[size][sizeof(B)];
+    };
+
+    int count_ = 0, capacity_ = 0, reserved_ = 0;
+    block *fresh_ = nullptr;  // those with rooms that no box has had
     B *returned_ = nullptr;
 };

@@ -13,7 +13,7 @@ template <class B>
 void release_to(box_pool<B> *pool, BasicList<B> &list) {
     while (B *box = list.head()) {
         list.Suppress(box);
-        if (pool == nullptr || !pool->give_back(box)) freetel(box);
+        if (pool != nullptr) pool->give_back(box);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "acd/callers.h"
 #include "acd/skill_call.h"
 #include "base/incidents.h"
+#include "base/trace.h"
 
 namespace {
 
@@ -12,6 +13,15 @@ joncteur &existing_trunk_on(int neqt) {
     joncteur *trunk = trunk_on(neqt);
     if (trunk == nullptr) trap();
     return *trunk;
+}
+
+// False, reported, without memory.
+template <class Pool>
+bool add_boxes(Pool *pool, int boxes, const char *lack) {
+    if (pool == nullptr || pool->grow(boxes)) return true;
+    Trace("NO MORE PLACE %s...........................................", lack);
+    report_inconsistent(-1, -1);
+    return false;
 }
 
 }  // namespace
@@ -44,8 +54,8 @@ bool free_caller_ccdn2(int neqt) {
 }
 
 void create_ACR_PoolBox() {
-    if (ptCallProfBoxFreeList != nullptr) ptCallProfBoxFreeList->grow(skills_of_a_profile);
-    if (ptBoxWithAgentFreeList != nullptr) ptBoxWithAgentFreeList->grow(agent_boxes_per_trunk);
+    if (add_boxes(ptCallProfBoxFreeList, skills_of_a_profile, "1 "))
+        add_boxes(ptBoxWithAgentFreeList, agent_boxes_per_trunk, "2");
 }
 
 void free_ACR_PoolBox() {
