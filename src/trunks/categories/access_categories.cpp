@@ -46,9 +46,7 @@ void load_members(access_category_table &&row, reported_table table, Set access_
     });
 }
 
-}  // namespace
-
-void inicaptt() {
+void init_access_category() {
     if (!tabcataccptt.allocate(0, 31)) return report_no_memory("CATACC");
     init_cat_pub_acc();
     using table = access_category_table;
@@ -58,6 +56,10 @@ void inicaptt() {
     load_members(table("CATTRKG"), "CATTRKG", &access_rights::trunk_groups, 0, false);
     load_members(table("CATNET2"), "CATNET2", &access_rights::networks, 0, false);
 }
+
+}  // namespace
+
+void inicaptt() { init_access_category(); }
 
 void ini_cat_sio() {
     sioAuthAccess = {};

@@ -26,32 +26,45 @@ bool gescatcon::allows(int from, int to) const {
     return to >= 0 && (P_getbytes(from, to / slice_width) >> (slice_width - 1 - to % slice_width) & 1) != 0;
 }
 
-void gescatcon::refuse_all() { std::ranges::fill(words_, 0); }
+void gescatcon::recupere(const gescatcon &source) {
+    for (int row = 0; row < source.categories(); ++row)
+        for (int slice = 0; slice < source.slices(); ++slice)
+            P_setbytes(row, slice, source.P_getbytes(row, slice));
+}
+
+void gescatcon::release() {
+    freetel(words_.begin());
+    *this = {};
+}
 
 namespace {
 
-constexpr struct {
-    gescatcon *matrix;
+// One kind of connection while the table is read.
+struct working_matrix {
+    gescatcon &result;
     cql_int tabcatcon_table::*column;
-} kinds[] = {
-    {&tab_conex, &tabcatcon_table::cat_connexion},
-    {&tab_trf, &tabcatcon_table::cat_transfer},
-    {&tab_cnxdata, &tabcatcon_table::cat_cnxdata},
-    {&tab_privc, &tabcatcon_table::cat_privcnx},
-};
+    gescatcon rights{};
 
-void refuse_everything() {
-    for (const auto &kind : kinds) kind.matrix->refuse_all();
-}
+    ~working_matrix() { rights.release(); }
+};
 
 }  // namespace
 
 void inicattrf() {
     const int categories = systemOption[option_connection_categories];
     nb_cat_cnx = static_cast<std::int16_t>(categories - 1);
-    if (!std::ranges::all_of(
-            kinds, [&](const auto &kind) { return kind.matrix->reserve_ressources(categories, true); })) {
-        refuse_everything();
+    working_matrix kinds[] = {
+        {tab_conex, &tabcatcon_table::cat_connexion},
+        {tab_trf, &tabcatcon_table::cat_transfer},
+        {tab_cnxdata, &tabcatcon_table::cat_cnxdata},
+        {tab_privc, &tabcatcon_table::cat_privcnx},
+    };
+    const auto reserve = [&](working_matrix &kind) {
+        return kind.result.reserve_ressources(categories, false) &&
+               kind.rights.reserve_ressources(categories, true);
+    };
+    if (!std::ranges::all_of(kinds, reserve)) {
+        for (working_matrix &kind : kinds) kind.result.release();
         return report_no_memory("TABCATCON");
     }
 
@@ -60,12 +73,14 @@ void inicattrf() {
     const int rows = load_unguarded(row, "TABCATCON", [&] {
         if (row.catcon_id < 0 || row.catcon_set < 0)
             return report_inconsistent("TABCATCON", row.catcon_id < 0 ? row.catcon_id : row.catcon_set);
-        for (const auto &[matrix, column] : kinds)
-            matrix->P_setbytes(row.catcon_id, row.catcon_set, static_cast<std::uint32_t>(+(row.*column)));
+        for (working_matrix &kind : kinds)
+            kind.rights.P_setbytes(row.catcon_id, row.catcon_set,
+                                   static_cast<std::uint32_t>(+(row.*kind.column)));
         largest_category = std::max<int>(largest_category, row.catcon_id);
         largest_slice = std::max<int>(largest_slice, row.catcon_set);
     });
-    if (rows < 0) return refuse_everything();
+    if (rows < 0) return;
+    for (working_matrix &kind : kinds) kind.result.recupere(kind.rights);
     if (largest_category > nb_cat_cnx || largest_slice >= tab_conex.slices())
         report_inconsistent("TABCATCON", largest_category);
 }

@@ -23,7 +23,8 @@ class gescatcon {
     std::uint32_t P_getbytes(int row, int slice) const;
     bool allows(int from, int to) const;
 
-    void refuse_all();
+    void recupere(const gescatcon &source);  // takes the rights that both have room for
+    void release();                          // it is empty again
 
   private:
     bool has(int row, int slice) const {
@@ -38,5 +39,5 @@ inline gescatcon tab_conex, tab_trf, tab_cnxdata, tab_privc;  // calls, transfer
 inline std::int16_t nb_cat_cnx;                               // the highest category
 
 // Step: reads TABCATCON into the four matrices, whose size is a system option. What no row refuses is
-// granted; when the table cannot be read, nothing is.
+// granted, but only once the table is read to its end: until then nothing is.
 void inicattrf();
