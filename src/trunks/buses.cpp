@@ -14,7 +14,8 @@ constexpr int second_channel = 4;
 
 int first_time_slot(bus_wiring wiring, int position, int board_type) {
     if (wiring == bus_on_set) return get_itb1_jq(position);
-    if (wiring == bus_on_pra) position += board_type == 14 ? -1 : 3;
+    constexpr int board_wired_from_first_slot = 14;
+    if (wiring == bus_on_pra) position += board_type == board_wired_from_first_slot ? -1 : 3;
     const bool other = wiring != bus_on_link && has_other_bus_slots(board_type);
     return (other ? other_time_slots : usual_time_slots)[position & 7];
 }

@@ -83,7 +83,7 @@ void set_category(int access, int first_place, int end_place, const donfais &gro
         if (joncteur *trunk = trunk_on(access_equipment(access, place))) trunk->zd.catjr = group.cat_signa;
 }
 
-int number_of(const joncteur &trunk) { return trunk.nulog & 0xFFFF; }
+int number_of(const joncteur &trunk) { return untagged_trunk(trunk.nulog); }
 
 int half_call_on_bus(int access, int channel) {
     const bus_zone *bus = bus_of_access(access);

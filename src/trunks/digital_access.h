@@ -14,6 +14,7 @@
 struct acces_zone;
 
 constexpr int t0_channels = 2, t1_channels = 24, t2_channels = 30, compressed_channels = 16;
+constexpr int mini_sip_channels = 4;
 constexpr int t2_signalling_channel = 16, t2_last_channel = 31;
 
 int access_at(const access_address &address);  // its index in tab_it_spyd, -1 when there is none

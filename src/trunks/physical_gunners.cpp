@@ -47,7 +47,8 @@ bool alloc_physical_gunner_board(int crystal, int coupler, int kind) {
     }
     const int terminals = terminals_of(crystal, coupler, kind);
     if (terminals == 0) return true;
-    std::int16_t *const begin = physical_gunner.begin(), *const end = physical_gunner.end();
+    // The last entry is in no run.
+    std::int16_t *const begin = physical_gunner.begin(), *const end = physical_gunner.end() - 1;
     std::int16_t *const free = std::find(begin + first_maybe_free, end, gunner_entry_free);
     first_maybe_free = static_cast<int>(free - begin);
     std::int16_t *const run = std::search_n(free, end, terminals, gunner_entry_free);

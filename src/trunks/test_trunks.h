@@ -68,7 +68,7 @@ struct trunk_exchange : testing::Test {
     // The number of the trunk at a place of an access's block, -1 when there is none.
     static int trunk_at(const access_address &address, int place) {
         const joncteur *trunk = trunk_on(access_equipment(access_at(address), place));
-        return trunk == nullptr ? -1 : trunk->nulog & 0xFFFF;
+        return trunk == nullptr ? -1 : untagged_trunk(trunk->nulog);
     }
 
     empty_exchange exchange;

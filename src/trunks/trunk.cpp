@@ -214,7 +214,7 @@ int find_free_virtual_trunk() {
 
 void free_trunk_number(int nulog) {
     reseaux[nulog].zd.numfais = -1;
-    if (const int number = nulog & 0xFFFF; number > currMaxRealTrunk)
+    if (const int number = untagged_trunk(nulog); number > currMaxRealTrunk)
         first_maybe_free = std::min(first_maybe_free, number);
 }
 
@@ -301,7 +301,7 @@ bool ini_ral_jonct(int nulog) {
 
 void free_ral_jonct(int nulog) {
     joncteur &trunk = reseaux[nulog];
-    Trace("free_ral_jonct : trunk_id=%d, neqph=%d", nulog & 0xFFFF, trunk.neqt);
+    Trace("free_ral_jonct : trunk_id=%d, neqph=%d", untagged_trunk(nulog), trunk.neqt);
     if (trunk.zd.numfais == -1) return;
     freetel(std::exchange(trunk.zd.pt_line, nullptr));
     freetel(std::exchange(trunk.zd.pt_call, nullptr));

@@ -21,6 +21,7 @@ constexpr std::uint16_t has_trunk_data = 1 << 9;  // in `parts` of the header
 constexpr int second_trunk_channels = 32;         // between the two trunks of a group with two ranges
 
 constexpr std::int32_t tagged_trunk(int nulog) { return nulog + (static_cast<int>(number_tag::trunk) << 16); }
+constexpr int untagged_trunk(std::int32_t nulog) { return nulog & 0xFFFF; }
 
 // What call handling keeps of the call on a trunk whose signalling tells about the caller.
 struct trunk_call_data {

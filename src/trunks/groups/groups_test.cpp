@@ -1,6 +1,10 @@
+#include "acd/skill_call.h"
+#include "acd/wait_queue.h"
 #include "hardware/access_zone.h"
 #include "hardware/boards/accesses.h"
+#include "hardware/racks/older_racks.h"
 #include "trunks/buses.h"
+#include "trunks/caller_records.h"
 #include "trunks/network/ip_descriptors.h"
 #include "trunks/test_trunks.h"
 
@@ -142,6 +146,79 @@ TEST_F(trunk_groups, lines_fill_the_slots_from_the_first_and_second_trunks_the_u
         EXPECT_EQ(reseaux[nulog].zd.i_ocupj, it) << nulog;
     EXPECT_EQ(reseaux[201].zd.pos_jonc, 37);
     EXPECT_EQ(reseaux[8].neqt, TradAdrPhysNeqt(1, 1, 0, 2));
+}
+
+TEST_F(trunk_groups, lines_of_older_racks_have_their_equipment_in_the_container) {
+    creation_error error;
+    for (int coupler = 1; const auto &[type, rack] : {std::pair{5, 400}, {27, 256}, {50, 330}})
+        ASSERT_TRUE(create_krv3_board(
+            {.crystal = 1, .coupler = coupler++, .cpl_type = type, .us_type = 6, .asso_cryst = rack}, error));
+    // The second board of rack 330 moves the first one up by its 8 circuits.
+    for (const older_board &older : {older_board{400, 2, 16, 8, 312, {}},
+                                     {256, 0, 0, 4, 420, {}},
+                                     {256, 3, 0, 4, 420, {}},
+                                     {330, 5, 0, 4, 460, {}},
+                                     {330, 1, 0, 8, 460, {}}})
+        ASSERT_TRUE(create_older_board(older, error)) << older.rack;
+    group(5, typjo_analog);
+    // Rack 400 counts its circuits, the others those of each board. The last four have none: the circuit is
+    // empty, is the next board's, the board is missing, the rack is.
+    database.insert("TABJONC", trunk_columns,
+                    {"0, 5, 400, 2, 17, 0", "1, 5, 256, 3, 2, 0", "2, 5, 330, 5, 3, 0", "3, 5, 400, 2, 24, 0",
+                     "4, 5, 256, 0, 4, 0", "5, 5, 330, 2, 0, 0", "6, 5, 401, 2, 17, 0"});
+    const std::string printed = load();
+    for (int nulog = 0; const int circuit : {17, 6, 11}) {
+        EXPECT_EQ(trunk_on(tabeqt[varcpl_rout[1][nulog + 1].ind_eqt_sub + circuit]), &reseaux[nulog])
+            << nulog;
+        ++nulog;
+    }
+    for (int nulog = 0; nulog <= 6; ++nulog)
+        EXPECT_EQ(printed.find(formatted("TABJONC, nulog=%d", nulog)) != std::string::npos, nulog >= 3)
+            << nulog;
+    EXPECT_EQ(trunk_group(5).nb_jonc, 3);
+}
+
+TEST_F(trunk_groups, the_queues_for_trunks_are_made_by_a_waiting_circuit_and_by_the_first_group) {
+    QueueDTO = {};
+    creation_error error;
+    ASSERT_TRUE(create_krv3_board(
+        {.crystal = 1, .coupler = 1, .cpl_type = 5, .us_type = 6, .asso_cryst = 400}, error));
+    ASSERT_TRUE(create_older_board({400, 2, 16, 4, 310, {}}, error));
+    ASSERT_TRUE(QueueDTO.created);
+    EXPECT_EQ(QueueDTO.NonPrio->capacity(), currMaxRealTrunk);
+
+    QueueDTO = {};
+    board(2, line_board);
+    group(5, typjo_analog);
+    database.insert("TABJONC", trunk_columns, {"7, 5, 1, 2, 0, 0", "8, 5, 1, 2, 1, 0"});
+    EXPECT_EQ(load(), "");
+    ASSERT_TRUE(QueueDTO.created);
+    for (const int nulog : {8, 7}) EXPECT_TRUE(QueueDTO.Prio->InsertCall(reseaux[nulog].neqt));
+    EXPECT_EQ(ptddyjon[8].next_call, reseaux[7].neqt);
+    EXPECT_TRUE(QueueDTO.NonPrio->empty());
+}
+
+TEST_F(trunk_groups, the_boxes_that_trunks_add_can_all_be_taken_or_their_lack_is_reported) {
+    box_pool<CallProfileBox> profiles;
+    box_pool<BoxWithAgent> agents;
+    ptCallProfBoxFreeList = &profiles;
+    ptBoxWithAgentFreeList = &agents;
+    for (const long grants : {0, 1}) {
+        newtel_grants = grants;
+        EXPECT_EQ(printed_by(create_ACR_PoolBox), "ERROR 2656 : DATA INCONSISTENCY No -01  info3=-1\n");
+        EXPECT_EQ(profiles.count(), grants * skills_of_a_profile);
+        EXPECT_EQ(agents.count(), 0);
+    }
+    newtel_grants = LONG_MAX;
+    constexpr int trunks = 2000;
+    for (int i = 0; i < trunks; ++i) create_ACR_PoolBox();
+    newtel_grants = 0;
+    int taken = 0;
+    while (const BoxWithAgent *box = agents.take()) taken += box->station == -1;
+    newtel_grants = LONG_MAX;
+    EXPECT_EQ(taken, trunks * agent_boxes_per_trunk);
+    ptCallProfBoxFreeList = nullptr;
+    ptBoxWithAgentFreeList = nullptr;
 }
 
 TEST_F(trunk_groups, accesses_over_ip_have_a_trunk_on_every_channel_of_their_block) {

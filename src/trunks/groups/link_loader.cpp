@@ -43,8 +43,9 @@ bool create_hybrid_access(const access_address &at) {
         if (!ok_create_one_hybrid_board(at.crystal, at.coupler)) return false;
     }
     on_bus = 1;
-    creation_error error;
-    if (init_acces_hybride(at.crystal, at.coupler, at.position, board.type_cpl == CPL_DPT1 ? 50 : 64, error))
+    constexpr int t1_block = 50, t2_block = 64;  // equipment numbers
+    const int block = board.type_cpl == CPL_DPT1 ? t1_block : t2_block;
+    if (creation_error error; init_acces_hybride(at.crystal, at.coupler, at.position, block, error))
         return true;
     TRACE("--- PB init_acces_hybride %d-%d-%d", at.crystal, at.coupler, at.position);
     report_no_memory(-1, -1);

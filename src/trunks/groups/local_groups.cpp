@@ -15,6 +15,7 @@
 #include "hardware/boards/hybrid_bus.h"
 #include "hardware/rack.h"
 #include "schema/accesses.h"
+#include "sql/sql.h"
 #include "trunks/digital_access.h"
 #include "trunks/groups/access_rows.h"
 #include "trunks/groups/group_columns.h"
@@ -27,14 +28,17 @@
 namespace {
 
 constexpr int split_access = -3;  // as the group of an access: its channels belong to several
+constexpr int ip_its = 63, last_ip_channel = 64;
 
 int its_per_access(const donfais &group) {
     if (group.typjo == typjo_t0) return t0_channels;
-    return group.mini_sip ? 4 : group.is_over_ip() ? 63 : t2_channels;
+    return group.mini_sip ? mini_sip_channels : group.is_over_ip() ? ip_its : t2_channels;
 }
 
+constexpr bool has_primary_accesses(int kind) { return is_one_of(kind, {3, 29, 59, 60, 62, 63, 70, 73, 88}); }
+
 void check_plausible_acces(const access_address &at) {
-    if (!is_one_of(varcpl_rout[at.crystal][at.coupler].type_cpl, {3, 29, 59, 60, 62, 63, 70, 73, 88}))
+    if (!has_primary_accesses(varcpl_rout[at.crystal][at.coupler].type_cpl))
         TRACE("WARNING : check board for T2 acces en %d-%d-%d", at.crystal, at.coupler, at.position);
 }
 
@@ -197,12 +201,17 @@ class local_group_loader {
               number());
         TRACE("SQL QUERY INPUT instance = %d, type = %d", number(), type);
         group.mode_reseau = true;
-        for (int i = 0; const access_row &access : accesses) {
+        int fetched = 0;
+        for (const access_row &access : accesses) {
             const access_address &at = access.address;
+            TRACE("inside cursor loop var_i = %d\n", fetched);
             TRACE("FETCH RESULT TG_id = %d, position %d, type %d", number(), at.position, type);
             if (group.ip_descriptor >= 0)
-                set_ktxfIPDesc_tab(group.ip_descriptor, i++, at.coupler, at.position);
+                set_ktxfIPDesc_tab(group.ip_descriptor, fetched, at.coupler, at.position);
+            ++fetched;
         }
+        TRACE("inside cursor loop var_i = %d\n", fetched);
+        TRACE("SQL ERROR !!!!!!!  = %d\n", sql_no_row);
         if (SCSWorking) accesses.resize(1);
     }
 
@@ -243,7 +252,7 @@ class local_group_loader {
     // An access over IP has a trunk on every channel: two halves with a signalling channel each.
     void set_up_ip_access(donfais &group, const access_address &at, int index) {
         constexpr int second_signalling_channel = 32;
-        for (int channel = 1; channel <= (group.mini_sip ? 4 : 64); ++channel)
+        for (int channel = 1; channel <= (group.mini_sip ? mini_sip_channels : last_ip_channel); ++channel)
             if (!is_one_of(channel, {t2_signalling_channel, second_signalling_channel}))
                 make_channel(group, at, channel);
 

@@ -54,6 +54,7 @@ void trace_trunk(const char *kind, const new_trunk &trunk) {
 // False for a group over IP, which has its trunks from its accesses.
 bool make_real_trunk(const donfais &group, new_trunk &trunk, int channel) {
     trunk.neqt = get_trunk_equipment_number(trunk.address, channel);
+    trace_trunk("reel   ", trunk);  // the trace has this line twice
     trace_trunk("reel   ", trunk);
     if (group.is_over_ip()) return false;
     create_trunk(trunk);

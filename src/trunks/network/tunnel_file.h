@@ -2,8 +2,7 @@
 //
 //   # A line that is empty or begins with '#', behind blanks and tabs, is a comment.
 //   network  node  IP-address  X.25-address                                          the local end, first
-//   channel  network  node  IP-address  second-address  X.25-address  six numbers    up to 32 logical
-//   channels
+//   channel  network  node  IP-address  second-address  X.25-address  six numbers    up to 32 of these
 //
 // Blanks and tabs separate the fields. A text is cut to its field; a field that is missing keeps its default.
 #pragma once

@@ -105,10 +105,14 @@ OVpnItem *fp_OVpnItem_alloc(int a, int b) {
 }
 
 void fv_OVpnItem_free(OVpnItem &item) {
-    if (item.descr != nullptr) fv_OVpnDescr_free(*std::exchange(item.descr, nullptr));
+    if (item.descr != nullptr) fv_OVpnDescr_free(*item.descr);
+    fv_OVpnItem_init(item);
 }
 
-void fv_OVpnDescr_free(OVpnDescr &descr) { descr = {.free = true}; }
+void fv_OVpnDescr_free(OVpnDescr &descr) {
+    fv_OVpnDescr_init(descr);
+    descr.free = true;
+}
 
 OVpnDescr *fp_get_OvpnDescr(int a, int b) {
     const bool known = as_OVpnTab.contains(a) && as_OVpnTab.contains(b);

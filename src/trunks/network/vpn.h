@@ -34,6 +34,8 @@ using by_node = bounded_array<T, 0, network_nodes - 1>;
 inline by_node<by_node<OVpnItem>> as_OVpnTab;  // [lower node][higher node]
 inline std::uint8_t b_OVpn_is_enabled;         // links whose overflow is complete
 
+inline void fv_OVpnItem_init(OVpnItem &item) { item = {}; }
+inline void fv_OVpnDescr_init(OVpnDescr &descr) { descr = {}; }
 void fv_OVpnItem_tab_init();
 // The item of two nodes, with a descriptor. Null unless a is the lower one, and when the X.25 area is full.
 OVpnItem *fp_OVpnItem_alloc(int a, int b);

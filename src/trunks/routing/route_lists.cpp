@@ -86,12 +86,20 @@ void load_choice(const arssrls_table &row) {
     list->sub_route_lists[row.subroutelist][row.number] = {byte(row.route), byte(row.wait), byte(row.stop)};
 }
 
+route_list &defined_list(int list) {
+    if (pt_rln[list] == nullptr) trap();
+    return *pt_rln[list];
+}
+
 }  // namespace
 
 bool initRouteList(int list) {
     pt_rln[list] = newtel<route_list>();
     return pt_rln[list] != nullptr;
 }
+
+void initOneRoute(int list, int route) { defined_list(list).routes[route] = {}; }
+void initOneSubRouteList(int list, int number) { defined_list(list).sub_route_lists[number] = {}; }
 
 void ars_cql_to_rem(std::span<std::uint8_t> codes, const char *text) {
     std::ranges::fill(codes, digit_end);

@@ -31,6 +31,12 @@ TEST(routing, route_lists_get_their_routes_and_choices) {
     EXPECT_EQ(list.routes[9].trunkgroup, -2);
     EXPECT_EQ(list.sub_route_lists[8][2].route, 10);
     EXPECT_EQ(list.sub_route_lists[8][1].route, 255);
+
+    initOneRoute(9, 10);
+    EXPECT_EQ(list.routes[10].trunkgroup, -2);
+    EXPECT_EQ(list.sub_route_lists[8][2].route, 10);
+    initOneSubRouteList(9, 8);
+    EXPECT_EQ(list.sub_route_lists[8][2].route, 255);
 }
 
 TEST(routing, slices_are_sorted_whatever_the_order_of_their_rows) {

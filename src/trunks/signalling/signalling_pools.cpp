@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int fewest_zones = 100, spare_zones = 30;
-constexpr int virtual_channels = 6, ip_channels = 62, mini_sip_channels = 4;
+constexpr int virtual_channels = 6, ip_channels = 62;
 
 // False, reported, without memory.
 template <class Zone>
