@@ -89,6 +89,7 @@ bool init_jkf8(atm_board &board, const board_config &config) {
     if (atm_board *twin = atm_board_of(atm_system.switches[crystal])) {
         board.partner = twin->neqt;
         twin->partner = board.neqt;
+        board.switch_ports = twin->switch_ports;  // it has to be able to take over
         return true;
     }
     const int entity = find_atm_neqt();

@@ -30,6 +30,7 @@ TEST_F(atm_boards, a_switch_serves_the_slots_that_are_wired_to_it) {
     ASSERT_TRUE(build(1, 7, jkf8_board));
     EXPECT_EQ(atm_system.switches[1], entity);
     EXPECT_EQ(at(1, 6).partner, neqt(1, 7));
+    EXPECT_EQ(at(1, 7).switch_ports[4].neqt, neqt(1, 2));
     ASSERT_TRUE(build(1, 5, dfn25_board));
     EXPECT_EQ(at(1, 6).switch_ports[2].slot, 5);
     EXPECT_EQ(at(1, 7).switch_ports[2].slot, 5);
