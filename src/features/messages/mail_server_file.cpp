@@ -12,6 +12,7 @@
 #include "check/node_descriptor.h"
 #include "features/voice_mail.h"
 #include "hardware/coupler.h"
+#include "datanet/host_addresses.h"
 
 namespace {
 
@@ -63,9 +64,10 @@ void send_file(const std::string &server) {
 void update_mail_server_file(const std::string &server_name) {
     constexpr std::size_t longest_name = 31;
     if (server_name.empty()) return;
-    const std::string loopback = address_in_host_table("localhost"), local = address_to_announce(loopback);
-    const std::string server = address_in_host_table(server_name.substr(0, longest_name));
-    if (local.empty() || server.empty()) return;
+    std::string loopback, server;
+    GetIPAddressFromName("localhost", loopback);
+    const std::string local = address_to_announce(loopback);
+    if (local.empty() || GetIPAddressFromName(server_name.substr(0, longest_name), server) != 0) return;
     for (const std::string &text : {local, server_name, server}) Trace("%s", text.c_str());
     owu_status = server == local || server == loopback ? owu_here : owu_elsewhere;
     if (SCSWorking) return;
