@@ -6,6 +6,7 @@
 
 #include "base/fixed_file.h"
 #include "datanet/atm_files/atm_scanner.h"
+#include "datanet/text_file.h"
 
 namespace {
 
@@ -137,7 +138,7 @@ std::string atmResText() {
 }
 
 int atmResLoad(atm_configuration configuration, const std::string &path) {
-    if (const std::optional<std::string> content = read_atm_file(path)) {
+    if (const std::optional<std::string> content = read_text_file(path)) {
         if (configuration != atm_minimal) return 0;
         atm_scanner scanner(*content);
         if (parse(scanner)) return 0;

@@ -3,11 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
 #include <iterator>
-#include <sstream>
-
-#include "base/host_path.h"
 
 namespace {
 
@@ -186,12 +182,4 @@ bool atm_keyword_scanner::take_channels(atm_range &vp, atm_range &vc) {
 void atm_keyword_scanner::report_syntax_error() {
     peek();
     std::fprintf(stderr, "Parse Error line %d: parse error\n", line_);
-}
-
-std::optional<std::string> read_atm_file(const std::string &path) {
-    std::ifstream file(host_path(path));
-    if (!file) return std::nullopt;
-    std::ostringstream content;
-    content << file.rdbuf();
-    return content.str();
 }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -82,6 +81,3 @@ class atm_keyword_scanner {
     std::span<const std::string_view> keywords_;
     int line_ = 1, taken_line_ = 1;
 };
-
-// The content of a text file; nothing when it cannot be opened.
-std::optional<std::string> read_atm_file(const std::string &path);

@@ -6,6 +6,7 @@
 #include "base/fixed_file.h"
 #include "base/text.h"
 #include "check/switches.h"
+#include "datanet/text_file.h"
 
 crystal_map atm_inter_cr_vp_vc_map;
 
@@ -92,7 +93,7 @@ void atmIcrInitDefault(crystal_map &map) {
 }
 
 int atmIcrLoad(const std::string &path, crystal_map &map) {
-    const std::optional<std::string> content = read_atm_file(path);
+    const std::optional<std::string> content = read_text_file(path);
     if (!content) return create_file(path, explanation) == 0 ? 0 : -1;
     for (atm_keyword_scanner file(*content, keywords); !file.at_end();)
         if (!read_line(file, map)) {

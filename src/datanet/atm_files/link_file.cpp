@@ -5,6 +5,7 @@
 
 #include "base/is_one_of.h"
 #include "datanet/atm_files/crystal_links.h"
+#include "datanet/text_file.h"
 #include "hardware/equipment.h"
 
 namespace {
@@ -137,7 +138,7 @@ class link_reader {
 }  // namespace
 
 int atmIclLoad(const std::string &path) {
-    const std::optional<std::string> content = read_atm_file(path);
+    const std::optional<std::string> content = read_text_file(path);
     if (!content) return -1;
     for (atm_keyword_scanner file(*content, keywords); !file.at_end();)
         if (!link_reader(file).read_and_set_up()) return -1;

@@ -189,11 +189,12 @@ void load_atm_accesses(reported_table table) {
         });
 }
 
+// The position of the access over which a board of this type is linked to another rack.
+int link_position(t_cmip_board type) { return value_of(type, {{{117}, 1}, {{rxv_a_side_board}, 5}}); }
+
 void load_far_access(const intact_table &row) {
     const int crystal = row.a_rack_address, coupler = row.a_board_address;
-    const int position =
-        value_of(varcpl_rout[crystal][coupler].cpl_type, {{{117}, 1}, {{rxv_a_side_board}, 5}});
-    it_spyd *access = access_at(crystal, coupler, position);
+    it_spyd *access = access_at(crystal, coupler, link_position(varcpl_rout[crystal][coupler].cpl_type));
     acces_zone *zone = zone_of(access);
     if (zone == nullptr) return;
     access->itspyd_subkind = access_single_channel;

@@ -226,7 +226,8 @@ void copy_columns(const x31desc_table &row, x31_descriptor &descriptor, DescAcce
     x25_subscription &has = *point.subscription;
     has.Gateway = row.Gateway == 1;
     has.Adj_node = row.circuit_net;
-    has.priorities = {3, 15, 3, 15, false};
+    has.priorities = {
+        .Imp_Act_Mode = 3, .Imp_Priority = 15, .Exp_Act_Mode = 3, .Exp_Priority = 15, .Prio_Pres = false};
     has.substitute_address = row.Rout_Address.c_str();
     has.Full_duplex = row.Full_duplex == 1;
     has.default_acces = low_bit(row.default_acces);

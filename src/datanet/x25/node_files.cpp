@@ -2,16 +2,15 @@
 
 #include <algorithm>
 #include <cerrno>
-#include <fstream>
 #include <sstream>
 #include <utility>
 
 #include "base/fixed_file.h"
-#include "base/host_path.h"
 #include "base/host_table.h"
 #include "base/incidents.h"
 #include "check/general_data.h"
 #include "check/node_descriptor.h"
+#include "datanet/text_file.h"
 #include "translator/plan/tabtrad.h"
 #include "translator/translators.h"
 #include "trunks/network/tunnel_file.h"
@@ -26,14 +25,17 @@ int report_ip_nodes() {
     return -1;
 }
 
-bool exists_or_is_made(const std::string &path) {
-    return std::ifstream(host_path(path)).is_open() || create_file(path, "") == 0;
+// A file that is missing is made, empty. Nothing when it cannot be read, or made.
+std::optional<std::string> read_or_make(const std::string &path) {
+    if (std::optional<std::string> content = read_text_file(path)) return content;
+    if (errno != ENOENT || create_file(path, "") != 0) return std::nullopt;
+    return "";
 }
 
-// All lines of IPNodes.mao, without their addresses.
-std::vector<ip_node> listed_nodes() {
+// The nodes of a text in the form of IPNodes.mao, without their addresses.
+std::vector<ip_node> listed_nodes(const std::string &text) {
     std::vector<ip_node> nodes;
-    std::ifstream file(host_path(ip_nodes_path));
+    std::istringstream file(text);
     for (std::string line; std::getline(file, line) && !file.eof();) {
         ip_node node;
         std::string name;
@@ -50,6 +52,22 @@ template <class Nodes>
 auto find_node(Nodes &nodes, int network, int node) {
     return std::ranges::find_if(
         nodes, [&](const auto &each) { return each.network == network && each.node == node; });
+}
+
+BTYRQ_tb_NodeIP_TA1D table_of(const std::string &text) {
+    std::vector<ip_node> nodes = listed_nodes(text);
+    nodes.resize(std::min(nodes.size(), most_ip_nodes));
+    return nodes;
+}
+
+// Has `change` work on the table, and answers as it does. A file that is there and cannot be read is not
+// replaced.
+template <class Change>
+int edit_nodes(Change change) {
+    const std::optional<std::string> text = read_text_file(ip_nodes_path);
+    if (!text && errno != ENOENT) return report_ip_nodes();
+    BTYRQ_tb_NodeIP_TA1D nodes = table_of(text.value_or(""));
+    return change(nodes);
 }
 
 int rewrite(const BTYRQ_tb_NodeIP_TA1D &nodes) { return writeIPNodes(nodes) < 0 ? -1 : 1; }
@@ -117,8 +135,7 @@ void enter_peer(const logicalChannel &channel, int number_of_channel) {
 }  // namespace
 
 BTYRQ_tb_NodeIP_TA1D readIPNodes() {
-    std::vector<ip_node> nodes = listed_nodes();
-    nodes.resize(std::min(nodes.size(), most_ip_nodes));
+    BTYRQ_tb_NodeIP_TA1D nodes = table_of(read_text_file(ip_nodes_path).value_or(""));
     for (ip_node &node : nodes) node.address = address_in_host_table(node.name.c_str());
     return nodes;
 }
@@ -131,32 +148,39 @@ int writeIPNodes(const BTYRQ_tb_NodeIP_TA1D &nodes) {
 }
 
 int deleteIPNodeName(int network, int node) {
-    BTYRQ_tb_NodeIP_TA1D nodes = readIPNodes();
-    const auto found = find_node(nodes, network, node);
-    if (found == nodes.end()) return 0;
-    nodes.erase(found);
-    return rewrite(nodes);
+    return edit_nodes([&](BTYRQ_tb_NodeIP_TA1D &nodes) {
+        const auto found = find_node(nodes, network, node);
+        if (found == nodes.end()) return 0;
+        nodes.erase(found);
+        return rewrite(nodes);
+    });
 }
 
 int addIPNodeName(int network, int node, const std::string &name) {
-    BTYRQ_tb_NodeIP_TA1D nodes = readIPNodes();
-    if (nodes.size() == most_ip_nodes) return most_ip_nodes;
-    nodes.push_back({network, node, name, {}});
-    return rewrite(nodes);
+    return edit_nodes([&](BTYRQ_tb_NodeIP_TA1D &nodes) -> int {
+        if (nodes.size() == most_ip_nodes) return most_ip_nodes;
+        nodes.push_back({network, node, name, {}});
+        return rewrite(nodes);
+    });
 }
 
 int setIPNodeName(int network, int node, const std::string &name) {
-    BTYRQ_tb_NodeIP_TA1D nodes = readIPNodes();
-    const auto found = find_node(nodes, network, node);
-    if (found == nodes.end()) return nodes.size() == most_ip_nodes ? 0 : addIPNodeName(network, node, name);
-    found->name = name;
-    return rewrite(nodes);
+    return edit_nodes([&](BTYRQ_tb_NodeIP_TA1D &nodes) {
+        if (const auto found = find_node(nodes, network, node); found != nodes.end())
+            found->name = name;
+        else if (nodes.size() < most_ip_nodes)
+            nodes.push_back({network, node, name, {}});
+        else
+            return 0;
+        return rewrite(nodes);
+    });
 }
 
 int getIPNodeName(int network, int node, std::string &name) {
     name.clear();
-    if (!exists_or_is_made(ip_nodes_path)) return report_ip_nodes();
-    const std::vector<ip_node> nodes = listed_nodes();
+    const std::optional<std::string> text = read_or_make(ip_nodes_path);
+    if (!text) return report_ip_nodes();
+    const std::vector<ip_node> nodes = listed_nodes(*text);
     const auto found = find_node(nodes, network, node);
     if (found != nodes.end()) name = found->name;
     return found != nodes.end();
@@ -171,11 +195,12 @@ std::optional<std::vector<IPNodeCfg>> readIP_X25NodesCfg(std::size_t maximum, bo
     std::erase_if(*nodes, [](const IPNodeCfg &channel) {
         return channel.network < 0 || channel.node < 0 || !translated_into(site_reseau, channel);
     });
-    if (!exists_or_is_made(ip_nodes_path)) {
+    const std::optional<std::string> text = read_or_make(ip_nodes_path);
+    if (!text) {
         report_ip_nodes();
         return std::nullopt;
     }
-    for (const ip_node &listed : listed_nodes()) {
+    for (const ip_node &listed : listed_nodes(*text)) {
         auto known = find_node(*nodes, listed.network, listed.node);
         if (known != nodes->end())
             known->in_both = true;
@@ -202,10 +227,8 @@ bool find_IP_X25_char(int network, int node, IPNodeCfg &found) {
 }
 
 int Save_IPNodes_File(const std::string &destination, const std::string &source) {
-    if (!exists_or_is_made(source)) return node_file_not_saved;
-    std::ostringstream content;
-    content << std::ifstream(host_path(source)).rdbuf();
-    return replace_file(destination, content.str()) == 0 ? 0 : node_file_not_saved;
+    const std::optional<std::string> content = read_or_make(source);
+    return content && replace_file(destination, *content) == 0 ? 0 : node_file_not_saved;
 }
 
 bool ok_mcdu(const std::string &text) {

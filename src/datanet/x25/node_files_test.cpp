@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
+#include "base/host_path.h"
 #include "check/general_data.h"
 #include "datanet/host_addresses.h"
 #include "support/printed.h"
@@ -37,6 +40,16 @@ TEST_F(node_files, names_are_added_changed_and_deleted) {
     EXPECT_EQ(Save_IPNodes_File("copy", ip_nodes_path), 0);
     EXPECT_EQ(root.read("copy"), "# IP Nodes Configuration\n# Net\tNode\tIP_name\n2\t6\tnodeC\n");
     EXPECT_EQ(Save_IPNodes_File("no/copy", ip_nodes_path), node_file_not_saved);
+}
+
+TEST_F(node_files, a_file_that_cannot_be_read_is_not_taken_for_an_empty_one) {
+    root.write("/KRV3data/mao/copy", "2 5 nodeA\n");
+    std::filesystem::create_symlink("IPNodes.mao", host_path(ip_nodes_path));  // leads to itself
+    EXPECT_EQ(printed_by([] { EXPECT_EQ(addIPNodeName(2, 6, "nodeB"), -1); }),
+              "ERROR 251 : FILE IPNodes.mao errno=-1 open\n");
+    EXPECT_TRUE(std::filesystem::is_symlink(host_path(ip_nodes_path)));
+    EXPECT_EQ(Save_IPNodes_File("/KRV3data/mao/copy", "/KRV3data"), node_file_not_saved);
+    EXPECT_EQ(root.read("/KRV3data/mao/copy"), "2 5 nodeA\n");
 }
 
 TEST_F(node_files, the_peers_of_the_tunnel_get_their_numbers) {

@@ -12,9 +12,8 @@
 
 std::string_view skip_sep(std::string_view text);  // behind its blanks and tabs
 
-// The length of the word that a text begins with, 0 when there is none. A word has letters, digits, "_", "*"
-// and
-// "+", and ends at a blank, a tab, a parenthesis or the end.
+// The length of the word that a text begins with, 0 when there is none. A word has letters, digits, "_",
+// "*" and "+", and ends at a blank, a tab, a parenthesis or the end.
 std::size_t is_word(std::string_view text);
 
 enum x25_token { token_other, token_open, token_close, token_word };

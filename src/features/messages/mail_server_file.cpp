@@ -10,9 +10,9 @@
 #include "base/settings.h"
 #include "base/trace.h"
 #include "check/node_descriptor.h"
+#include "datanet/host_addresses.h"
 #include "features/voice_mail.h"
 #include "hardware/coupler.h"
-#include "datanet/host_addresses.h"
 
 namespace {
 

@@ -1,0 +1,8 @@
+// The text files of the data networks, read whole.
+#pragma once
+
+#include <optional>
+#include <string>
+
+// Nothing when the file cannot be read to its end; errno is then ENOENT only for one that is not there.
+std::optional<std::string> read_text_file(const std::string &path);
