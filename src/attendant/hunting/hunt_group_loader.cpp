@@ -108,6 +108,14 @@ admission admit(int group_number, int position, const char *number) {
     return admission::admitted;
 }
 
+// The number of a network member may be given to another group then.
+void vacate(typgpbx &group, int position) {
+    hunt_group_member &member = group.members[position];
+    if (member.net_member) init_empty_netsetpbx(&p_netsetpbx[member.station]);
+    member = {};
+    group.set_active(position, false);
+}
+
 // A refused row leaves its position empty, which costs the group all its members later. False ends the table.
 bool load_member(const setgpbx_table &row) {
     const int position = row.range_pbx;
@@ -119,10 +127,7 @@ bool load_member(const setgpbx_table &row) {
     if (position < 1) return true;
 
     typgpbx &group = p_tagpbx[row.pbx_number];
-    if (result == admission::refused) {
-        group.members[position] = {};
-        group.set_active(position, false);
-    }
+    if (result == admission::refused) vacate(group, position);
     if (group.nb_members < hunt_positions) ++group.nb_members;
     group.nb_active = static_cast<std::uint8_t>(group.active_mask.count());
     return true;
@@ -138,10 +143,7 @@ void ini_station_pbx() {
 }
 
 void remove_members(typgpbx &group) {
-    for (const hunt_group_member &member : group.members)
-        if (member.net_member) init_empty_netsetpbx(&p_netsetpbx[member.station]);
-    group.members = {};
-    group.active_mask.reset();
+    for (int position = 1; position <= hunt_positions; ++position) vacate(group, position);
     group.nb_members = group.nb_active = 0;
     group.head = 1;
 }

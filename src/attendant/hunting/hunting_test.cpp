@@ -94,6 +94,18 @@ TEST_F(hunting, a_full_network_table_refuses_a_member_and_an_emptied_group_gives
     EXPECT_EQ(entry, 1);
 }
 
+TEST_F(hunting, a_position_given_twice_costs_the_network_member_its_entry) {
+    for (const char *number : {"5001", "5002"}) plan.number(number, tsl_network, 1, 3);
+    database.insert("TABGPBX", "pbx_number, mcduapp, idx_acc, pbx_type",
+                    {"1, '71', 255, 1", "2, '72', 255, 1"});
+    database.insert("SETGPBX", "pbx_number, range_pbx, set_pbx",
+                    {"1, 1, '5001'", "1, 1, '5002'", "2, 1, '5001'"});
+    EXPECT_EQ(load(),
+              "ERROR 4351 : DATA INCONSISTENCY, Table SETGPBX, station=5002 pbx_number=1 range_gpbx=1 \n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table SETGPBX, pbx_nbr=1 pbx=1 \n");
+    EXPECT_EQ(members_of(2), "n0");
+}
+
 TEST_F(hunting, a_plain_member_without_equipment_is_withdrawn) {
     zd(0).hunt_group = zd(1).hunt_group = 1;
     ptdopost[0]->neqt = -1;
