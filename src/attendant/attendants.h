@@ -15,9 +15,10 @@ constexpr int last_programmed_key = 116, last_console_key = 119;
 
 // What a key that takes calls serves.
 struct key_record {
+    // In one word: the consoles of a large exchange have millions.
     struct served_file {
-        std::int32_t file;  // in tb_file_distri
-        bool new_level;     // its priority is not that of the file before it
+        std::int32_t file : 31;  // in tb_file_distri
+        bool new_level : 1;      // its priority is not that of the file before it
     };
     std::array<std::uint8_t, 6> call_counters{};  // calls that wait on the key
     remanent_table<served_file> files;            // from 1 to `count`, by priority

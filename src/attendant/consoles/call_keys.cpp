@@ -57,8 +57,10 @@ std::span<key_record::served_file> files_of(const key_record &record) {
 enum slot_choice { all_slots, even_slots, odd_slots };
 
 void append_files(const call_files &files, key_record &record, slot_choice choice = all_slots) {
+    int count = record.count;
     for (std::size_t slot = choice == odd_slots; slot < files.size(); slot += choice == all_slots ? 1 : 2)
-        if (files[slot] != -1) record.files[++record.count].file = files[slot];
+        if (files[slot] != -1) record.files[++count] = {files[slot], false};
+    record.count = count;
 }
 
 // The key that takes all calls has only half the files of some types.
@@ -108,7 +110,7 @@ int count_files(std::uint32_t mask, key_entities entities) {
 // The entities that have a key on the console, in their order, with the types that have one. They are found
 // through the console's keys: an exchange has far more entities than a console serves.
 std::vector<Key_entity> entities_with_keys(int console) {
-    std::vector<bool> served(tb_entite.highest() + 1);
+    std::vector<char> served(tb_entite.highest() + 1);
     for (int key = 1; key < all_calls_key; ++key) {
         const key_record *record = tabopc[console]->keys[key];
         if (record == nullptr) continue;
@@ -217,13 +219,16 @@ void sort_files(key_record &record) {
     std::array<int, 256> places{};
     std::vector<ranked_file> unsorted(record.count);
     const auto files = files_of(record);
+    int lowest = UINT8_MAX, highest = 0;
     for (std::size_t i = 0; i < files.size(); ++i) {
-        unsorted[i] = {files[i].file, tb_file_distri[files[i].file].priority - INT8_MIN};
-        ++places[unsorted[i].rank];
+        const int rank = tb_file_distri[files[i].file].priority - INT8_MIN;
+        unsorted[i] = {files[i].file, rank};
+        ++places[rank];
+        lowest = std::min(lowest, rank);
+        highest = std::max(highest, rank);
     }
-    int next = 0;
-    for (int &place : places) next += std::exchange(place, next);
-    for (const auto &[file, rank] : unsorted) files[places[rank]++].file = file;
+    for (int rank = lowest, next = 0; rank <= highest; ++rank) next += std::exchange(places[rank], next);
+    for (const auto &[file, rank] : unsorted) files[places[rank]++] = {file, false};
     mark_prio_changes(record);
 }
 
@@ -327,6 +332,7 @@ void update_all_att_files_prio(int entity, int type) {
             if (tabopc[console] != nullptr) sort_again(console, record.call_types[type].entity_keys[console]);
         return;
     }
+    if (type >= first_entity_call_type) return;
     for (int group = 0; type < group_call_types && group < max_attendant_groups; ++group)
         if (tb_gpe_ope[group] != nullptr) get_att_grp_files(group, type);
     for (int console = 0; console < max_consoles; ++console) {
