@@ -82,16 +82,24 @@ void Broadcast::init_members() {
 }
 
 void Broadcast::mapping(const mapping_entries &chosen) {
-    members_[0].used(false);
+    init_entries(chosen);
+    init_members(chosen);
+}
+
+void Broadcast::init_entries(const mapping_entries &chosen) {
     if (circuit_ == -1) return;
     int slot = 0;
     for (const bool wanted : {true, false})
-        for (int entry = 0; entry < nb_max_members(); ++entry) {
-            if (chosen[entry] != wanted) continue;
-            Member &party = members_[slot++];
-            party.port = get_circuit(circuit_).equipment(entry);
-            if (!wanted) party.used(false);
-        }
+        for (int entry = 0; entry < nb_max_members(); ++entry)
+            if (chosen[entry] == wanted) members_[slot++].port = get_circuit(circuit_).equipment(entry);
+}
+
+void Broadcast::init_members(const mapping_entries &chosen) {
+    members_[0].used(false);
+    if (circuit_ == -1) return;
+    int mapped = 0;
+    for (int entry = 0; entry < nb_max_members(); ++entry) mapped += chosen[entry];
+    for (Member &party : slots().subspan(mapped)) party.used(false);
 }
 
 int Broadcast::nb_max_members() const { return circuit_ == -1 ? max_parties : get_circuit(circuit_).size; }

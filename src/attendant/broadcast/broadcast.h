@@ -75,6 +75,8 @@ using mapping_entries = std::bitset<max_parties>;  // entries of a circuit
 int get_nb_max_members_in_call_pack(CallContext context);
 constexpr int get_call_pack_timeout() { return 3; }
 
+constexpr bool need_a_circuit(CallContext) { return true; }  // no feature does without
+
 // Takes a circuit for a new broadcast; -1 when there is none.
 int get_new_add_on_circuit(int owner, CallContext context, int size, SizeChoice choice,
                            const BoardList *boards);
@@ -107,6 +109,8 @@ class Broadcast {
     void init_members();  // the first and the last are no parties
     // The chosen entries go to the first slots; only those of them behind slot 0 take parties.
     void mapping(const mapping_entries &chosen);
+    void init_entries(const mapping_entries &chosen);  // its two halves
+    void init_members(const mapping_entries &chosen);
 
     int nb_max_members() const;  // the size of the circuit; 30 without one
     int nb_members(MemberState state) const;

@@ -47,8 +47,8 @@ Diffusion *Diffusion::take_for(int owner, CallContext context, int size, SizeCho
                                const BoardList *boards) {
     Diffusion *object = find_free_diffusion_object();
     int circuit = -1;
-    if (object != nullptr) {
-        object->remote_ = {};
+    if (object != nullptr) object->remote_ = {};
+    if (object != nullptr && need_a_circuit(context)) {
         circuit = get_new_add_on_circuit(owner, context, size, choice, boards);
         if (circuit == -1 && !object->ask_other_node()) object = nullptr;
     }

@@ -27,12 +27,13 @@ struct RemoteContext {
 };
 
 // The equipment numbers that broadcasts borrow for such requests.
+constexpr int virtual_extensions = 150;
 class VirtualExtensionPool {
   public:
     int get();                 // the first that is free and has a terminal, -1 none
     void free(int extension);  // ignores one that is not the pool's
 
   private:
-    std::array<bool, 150> taken_{};
+    std::array<bool, virtual_extensions> taken_{};
 };
 inline VirtualExtensionPool *virtual_extension_pool;  // null until a step has made it

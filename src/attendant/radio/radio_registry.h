@@ -22,6 +22,8 @@ int get_yrd_user_node(const BTYRQ_abpqmcdu_TA1D &number);
 
 // An operational server holds one circuit of exactly its size and kind; each of the two names the other.
 YRDServer *get_yrd_server_without_conference_circuit(int size, hvk_dsp_modular_conf_type kind);
+// No circuit is kept waiting for a server: one that wants a circuit chooses among the free ones.
+inline int get_conference_circuit_without_yrd_server(int, hvk_dsp_modular_conf_type) { return -1; }
 void link_yrd_server_with_conference_circuit(YRDServer *server, Circuit *circuit);
 int link_conference_circuit_with_one_yrd_server(int circuit);  // answers the server that it has then
 int link_yrd_server_with_one_conference_circuit(int server);   // answers the circuit that it has found

@@ -67,6 +67,7 @@ class YRDServer : public Broadcast {
     static constexpr hvk_dsp_modular_conf_type circuit_mapping() { return radio_conference; }
     int get_nb_reserved_access() const;  // 3, 2 and 1 for the types 0 to 2
     int get_nb_subscribers() const;
+    void set_nb_subscribers(int) {}  // what the management says is ignored: the circuit decides
     void set_subscriber_number(int subscriber, const BTYRQ_numunpack_TA1D &number);
     void update_subscriber_number(int subscriber,
                                   const BTYRQ_numunpack_TA1D &number);  // its user has to leave

@@ -201,16 +201,7 @@ bool pas_bourv(int kind, int index, const c_Tsl_Tsl_Status &status, int line, bo
     return std::ranges::all_of(guest_chain(first_guest_behind(index, *station)), is_clear_from);
 }
 
-bool mevo_ok(int nulog, BTYRQ_abpqmcdu_TA1D *number) {
-    std::uint8_t &server = ptdopost[nulog]->zd.tituvolr;
-    if (!tab_mevo.contains(server)) return false;
-    if (tab_mevo[server].number.empty()) {
-        server = no_voice_mail;
-        return false;
-    }
-    *number = tab_mevo[server].number;
-    return true;
-}
+bool mevo_ok(int nulog, BTYRQ_abpqmcdu_TA1D *number) { return retourne_mcdu_mevo(nulog, number); }
 
 std::optional<default_forwarding> maj_renvoi_par_defaut(int nulog) {
     zdpost_tel &zd = ptdopost[nulog]->zd;

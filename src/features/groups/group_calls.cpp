@@ -114,11 +114,10 @@ void ini_yrd_sub_profil() {
 
 // Broadcasts call from stations of their own, one on each of these equipment numbers.
 void ini_fict() {
-    constexpr int callers = 150;
     virtual_extension_pool = newtel<VirtualExtensionPool>();
     if (virtual_extension_pool == nullptr) report_no_memory(-1);
-    const int first = currMaxEqt + 10 * currMaxNbCrist + 694;
-    for (int neqt = first; currMaxMember != 0 && neqt < first + callers; ++neqt) {
+    const int first = equipment_of(first_virtual_extension);
+    for (int neqt = first; currMaxMember != 0 && neqt < first + virtual_extensions; ++neqt) {
         if (init_diff_term(neqt)) continue;
         if (table_free_nulog_members.take() == -1) sgnalinc(2, incident_no_resource, 0, 4, -1);
         return;
