@@ -26,7 +26,7 @@ struct t_ip_domain {
     std::uint8_t country = 0;     // 0: that of the system
     std::uint8_t time_zone = 0;   // slot in managed_timezone_tab
     bool secured = false;         // only a running exchange sets it
-    std::uint16_t facility2 = 0;  // the options, see get_ipdom_opt
+    std::uint16_t facility2 = 0;  // the options, see domains/domain_options.h
     std::int16_t facility3 = 0;
     std::uint8_t IntraD_VCA = 0, ExtraD_VCA = 0, fax_TranspIntra = 0, fax_TranspExtra = 0;
     std::uint8_t WB_Allowed_Intra_Dom = 0, WB_Allowed_Inter_Dom = 0;
@@ -66,25 +66,3 @@ struct tip_domain {
     bool operator==(const tip_domain &) const = default;
 };
 constexpr tip_domain no_ip_domain{0x3FFF}, default_ip_domain{0x4000};
-
-// Fields of an option word.
-constexpr int get_option_ipdom(std::uint16_t word, int shift, int mask) { return (word & mask) >> shift; }
-constexpr std::uint16_t set_boolean_option_ipdom(std::uint16_t word, bool on, int mask) {
-    return static_cast<std::uint16_t>(on ? word | mask : word & ~mask);
-}
-constexpr std::uint16_t set_enum_option_ipdom(std::uint16_t word, int value, int shift, int mask) {
-    return static_cast<std::uint16_t>((word & ~mask) + (value << shift));
-}
-
-// The sixteen options of a domain, one bit each. Only the first has a name; the others are asked for by their
-// number, 2 to 16: get_ipdom_opt(3, word).
-constexpr bool get_Voice_Services(std::uint16_t word) { return (word & 1) != 0; }
-constexpr std::uint16_t set_Voice_Services(bool on, std::uint16_t word) {
-    return set_boolean_option_ipdom(word, on, 1);
-}
-constexpr int get_ipdom_opt(int option, std::uint16_t word) {
-    return get_option_ipdom(word, option - 1, 1 << (option - 1));
-}
-constexpr std::uint16_t set_ipdom_opt(int option, int value, std::uint16_t word) {
-    return set_enum_option_ipdom(word, value, option - 1, 1 << (option - 1));
-}

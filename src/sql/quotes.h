@@ -1,5 +1,5 @@
 // Texts as they stand between the quotes of a statement that a person or a script writes. The programs' own
-// statements take their values apart from their text, and need none of this.
+// statements take their values apart from their text, and need no quote doubled.
 #pragma once
 
 #include <string>
@@ -11,3 +11,10 @@ std::string conv_quotes(std::string_view text, std::size_t size = std::string::n
 
 // Writes each pair of quotes as one. A single quote stays.
 std::string Un_double_quotes(std::string_view text);
+
+// Whether one of the texts, which may be columns, holds a quote. The management refuses such a text, so that
+// it stays one value in whatever statement it comes to stand.
+template <class... Texts>
+bool any_has_quote(const Texts &...texts) {
+    return ((std::string_view(texts).find('\'') != std::string_view::npos) || ...);
+}

@@ -12,6 +12,7 @@
 #include "hardware/rack.h"
 #include "hardware/rows/board_defaults.h"
 #include "hardware/virtual_couplers.h"
+#include "sql/quotes.h"
 
 namespace {
 
@@ -23,14 +24,10 @@ int count(const char *statement, sql_values values) {
 // A change that concerns no row is as good as done.
 int done(int code) { return code == sql_no_row ? 0 : code; }
 
-// A text with a quote is refused, so that it stays one value in whatever statement it comes to stand.
-constexpr int text_refused = sql_unknown_operation;
-bool has_quote(std::initializer_list<const char *> texts) {
-    return std::ranges::any_of(texts, [](const char *text) { return std::strchr(text, '\'') != nullptr; });
-}
+constexpr int text_refused = sql_unknown_operation;  // one with a quote
 bool has_quote(const hardconf_table &board) {
-    return has_quote({board.ctl_id, board.vg_lang_one, board.vg_lang_two, board.vg_lang_three,
-                      board.vg_lang_four, board.list_of_used_ts, board.serial_nb});
+    return any_has_quote(board.ctl_id, board.vg_lang_one, board.vg_lang_two, board.vg_lang_three,
+                         board.vg_lang_four, board.list_of_used_ts, board.serial_nb);
 }
 
 // What programs of all ages have written reads alike.
@@ -129,13 +126,13 @@ int hand_over_line_configuration(int rack, int us_type) {
 }  // namespace
 
 int insert_rack(class_rack_table &rack, int us_type) {
-    if (has_quote({rack.name})) return text_refused;
+    if (any_has_quote(rack.name)) return text_refused;
     const int code = rack.insert_row();
     return code != 0 ? code : hand_over_line_configuration(rack.rack_id, us_type);
 }
 
 int update_rack(const class_rack_table &rack, int us_type) {
-    if (has_quote({rack.name})) return text_refused;
+    if (any_has_quote(rack.name)) return text_refused;
     const int code = sql1(
         "UPDATE RACK SET rack_type = ?, rack_role = ?, stand_by = ?, sig_mode = ?, sig_n64_size = ?, "
         "teleserv_incid = ?, pari_number = ?, remote_location = ?, name = ? WHERE rack_id = ?;",
@@ -452,13 +449,13 @@ void number_circuits(usconfig_table &board, int rack_type) {
 }  // namespace
 
 int insert_mig_board(usconfig_table &board, int rack_type) {
-    if (has_quote({board.ctl_id})) return text_refused;
+    if (any_has_quote(board.ctl_id)) return text_refused;
     number_circuits(board, rack_type);
     return board.insert_row();
 }
 
 int update_mig_board(usconfig_table &board, int rack_type) {
-    if (has_quote({board.ctl_id})) return text_refused;
+    if (any_has_quote(board.ctl_id)) return text_refused;
     number_circuits(board, rack_type);
     return sql1(
         "UPDATE USCONFIG SET board_type = ?, nb_cct = ?, neq_deb = ?, board_typ1 = ?, board_typ2 = ?, "

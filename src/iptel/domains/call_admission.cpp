@@ -78,7 +78,10 @@ BTYRQ_t_bandwidth_list_TA1D &cnx_check_bandwidth(BTYRQ_t_bandwidth_list_TA1D &li
 }
 
 void cnx_update_bandwidth(const BTYRQ_t_bandwidth_list_TA1D &list) {
-    if (is_malformed(list)) return;
+    if (is_malformed(list) || BandwidthLengthList(list) == 0) {
+        moni_trace("cnx_UPDATE_.. LIST MALFORMED");
+        return;
+    }
     for (const t_bandwidth &element : std::span(list).first(BandwidthLengthList(list)))
         if (has_admission_control(element.domain)) IPDomAddCnxUsed(element.domain, element.connections);
 }
@@ -91,7 +94,10 @@ bool cnx_update_bandwidth(const t_bandwidth *element) {
 }
 
 void IPDomAddCnxUsed(std::uint16_t domain, int connections) {
-    if (!is_counted(domain)) return;
+    if (!is_counted(domain)) {
+        moni_trace("IPDomAddCnxUsed add %d domain 0x%04x not in MAX_NB_IP_H range", connections, domain);
+        return;
+    }
     Cnx_IP_Domain[domain] = within_counter(Cnx_IP_Domain[domain] + connections);
     wakeup_cac_sync_infra(domain);
 

@@ -40,8 +40,9 @@ int BandwidthLengthList(const BTYRQ_t_bandwidth_list_TA1D &list);
 // Lowers what is asked to what each domain still takes; in a malformed list to 0.
 BTYRQ_t_bandwidth_list_TA1D &cnx_check_bandwidth(BTYRQ_t_bandwidth_list_TA1D &list);
 
-// Charge connections, or with negative numbers give them back, in domains that have a limit. A malformed list
-// charges nothing; a single element is not charged to a counter that stands at its highest.
+// Charge connections, or with negative numbers give them back, in domains that have a limit. An empty or
+// malformed list, and for IPDomAddCnxUsed a number that is no domain, charge nothing and are told on standard
+// output. A single element is not charged to a counter that stands at its highest.
 void cnx_update_bandwidth(const BTYRQ_t_bandwidth_list_TA1D &list);
 bool cnx_update_bandwidth(const t_bandwidth *element);
 void IPDomAddCnxUsed(std::uint16_t domain, int connections);

@@ -29,7 +29,13 @@ TEST_F(call_admission, a_request_is_trimmed_to_what_is_left) {
     EXPECT_EQ(getUsedCompForKVZ(3), 0);  // has no limit
 
     list[1].domain = 1000;
-    cnx_update_bandwidth(list);
+    EXPECT_EQ(printed_by([&] {
+                  cnx_update_bandwidth(list);
+                  cnx_update_bandwidth(BTYRQ_t_bandwidth_list_TA1D{});
+                  IPDomAddCnxUsed(1000, 2);
+              }),
+              "cnx_UPDATE_.. LIST MALFORMED\ncnx_UPDATE_.. LIST MALFORMED\n"
+              "IPDomAddCnxUsed add 2 domain 0x03e8 not in MAX_NB_IP_H range\n");
     EXPECT_EQ(getUsedCompForKVZ(1), 7);
     EXPECT_EQ(cnx_check_bandwidth(list)[2].connections, 0);
 }

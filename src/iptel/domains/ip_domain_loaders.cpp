@@ -9,6 +9,7 @@
 #include "check/table2remanent.h"
 #include "hardware/rack.h"
 #include "iptel/cs_addresses.h"
+#include "iptel/domains/domain_options.h"
 #include "iptel/domains/ip_addresses.h"
 #include "iptel/ip_domains.h"
 #include "iptel/managed_time_zones.h"

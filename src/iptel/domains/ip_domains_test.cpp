@@ -5,6 +5,7 @@
 #include "check/general_data.h"
 #include "hardware/test_exchange.h"
 #include "iptel/cs_addresses.h"
+#include "iptel/domains/domain_options.h"
 #include "iptel/domains/ip_addresses.h"
 #include "iptel/domains/ip_boards.h"
 #include "iptel/domains/ip_domain_loaders.h"
@@ -99,7 +100,8 @@ TEST_F(ip_domains, domains_share_the_slots_of_their_zones) {
     EXPECT_EQ(dom_ip_tab[1].country, 5);
     EXPECT_EQ(dom_ip_tab[2].country, 9);
     EXPECT_TRUE(get_Voice_Services(dom_ip_tab[spare_ip_domain].facility2));
-    EXPECT_EQ(get_ipdom_opt(3, set_ipdom_opt(3, 1, 0xFFF0)), 1);
+    EXPECT_EQ(set_ipdom_opt3(1, 0xFFF0), 0xFFF4);
+    EXPECT_EQ(get_ipdom_opt16(0x8000), 1);
 
     std::string name = "as it was";
     EXPECT_FALSE(convertTimezoneName(573, name));

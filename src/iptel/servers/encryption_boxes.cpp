@@ -5,6 +5,7 @@
 
 #include "base/byte.h"
 #include "base/is_one_of.h"
+#include "base/trace.h"
 #include "features/calls/call_events.h"
 #include "hardware/coupler.h"
 #include "hardware/rack.h"
@@ -74,6 +75,7 @@ int getPositionIndex(int position) {
 }
 
 void updateTabCrypt(const std::string &address, const std::string &box, int position) {
+    Trace("updateTabCrypt MG='%s' BT='%s' pos=%d", address.c_str(), box.c_str(), position);
     if (!isIPv4address(address.c_str(), false)) return;
     const crypt_address entry{ipv4_address(address.c_str()), ipv4_address(box.c_str()),
                               static_cast<std::int16_t>(position)};
@@ -83,11 +85,13 @@ void updateTabCrypt(const std::string &address, const std::string &box, int posi
 }
 
 void updateTabCrypt(const std::string &address, int position) {
+    Trace("updateTabCrypt MG='%s' pos=%d", address.c_str(), position);
     const int index = find_crypt_address(ipv4_address(address.c_str()));
     if (index != no_crypt_entry) tab_crypt_address[index].position = static_cast<std::int16_t>(position);
 }
 
 void deleteTabCrypt(int position) {
+    Trace("deleteTabCrypt pos=%d", position);
     const int index = getPositionIndex(position);
     if (position != no_position && index != no_crypt_entry) tab_crypt_address[index] = {};
 }

@@ -1,27 +1,45 @@
 #include "iptel/servers/encryption_rows.h"
 
+#include "base/trace.h"
 #include "hardware/board_types.h"
 #include "iptel/cs_addresses.h"
 #include "iptel/servers/encryption_boxes.h"
 #include "iptel/servers/server_rows.h"
+#include "sql/quotes.h"
 #include "sql/sql.h"
 
 namespace {
 
-bool has_quote(std::string_view text) { return text.find('\'') != text.npos; }
 bool is_null(std::string address) { return isNullAddress(address); }
 
 bool counts_any(const char *statement, sql_values values) {
     for (std::size_t i = 0; i < values.size(); ++i)
-        if (has_quote(values[i].characters)) return false;
+        if (any_has_quote(values[i].characters)) return false;
     std::int32_t rows = 0;
     return sql1(statement, values, &rows) == sql_done && rows > 0;
+}
+
+bool finds_secured_server_but(const std::string &address) {
+    if (sql1("DECLARE SCSADDR_CUR CURSOR FOR SELECT IPAddress FROM SCSADDR WHERE IPAddress <> ?;",
+             {address}) != sql_done)
+        return false;
+    bool secured = false;
+    if (sql1("OPEN SCSADDR_CUR;") == sql_done)
+        for (char other[48]; !secured && sql2("FETCH SCSADDR_CUR INTO;", {other}) == sql_done;)
+            secured = isSecuredAddress(other);
+    sql1("RELEASE SCSADDR_CUR;");
+    return secured;
+}
+
+bool traced(const char *question, bool answer) {
+    Trace("%s ? %s", question, answer ? "Yes" : "No");
+    return answer;
 }
 
 }  // namespace
 
 bool getCryptBoxType(std::int16_t *type, const std::string &box) {
-    return !is_null(box) && !has_quote(box) &&
+    return !is_null(box) && !any_has_quote(box) &&
            sql2("SELECT type INTO FROM CRYPBOX WHERE boxipad = ?;", {*type}, {box}) == sql_done;
 }
 
@@ -68,7 +86,7 @@ bool isSecuredAddress(const std::string &address) {
 }
 
 bool secureByItself(const std::string &address) {
-    if (is_null(address) || has_quote(address)) return false;
+    if (is_null(address) || any_has_quote(address)) return false;
     std::int16_t position = no_position;
     sql2("SELECT position INTO FROM CRYPADDR WHERE csipad = ? AND position <> ?;", {position},
          {address, no_position});
@@ -78,19 +96,10 @@ bool secureByItself(const std::string &address) {
 }
 
 bool isScsAddress(const std::string &address) {
-    return counts_any("SELECT COUNT(*) FROM SCSADDR WHERE IPAddress = ? AND Type = ?;",
-                      {address, int{passive_server_row}});
+    return traced("isScsAddress", counts_any("SELECT COUNT(*) FROM SCSADDR WHERE IPAddress = ? AND Type = ?;",
+                                             {address, int{passive_server_row}}));
 }
 
 bool isThereAnotherSecuredScs(const std::string &address) {
-    if (has_quote(address) ||
-        sql1("DECLARE SCSADDR_CUR CURSOR FOR SELECT IPAddress FROM SCSADDR WHERE IPAddress <> ?;",
-             {address}) != sql_done)
-        return false;
-    bool secured = false;
-    if (sql1("OPEN SCSADDR_CUR;") == sql_done)
-        for (char other[48]; !secured && sql2("FETCH SCSADDR_CUR INTO;", {other}) == sql_done;)
-            secured = isSecuredAddress(other);
-    sql1("RELEASE SCSADDR_CUR;");
-    return secured;
+    return traced("isThereAnotherSecuredScs", !any_has_quote(address) && finds_secured_server_but(address));
 }

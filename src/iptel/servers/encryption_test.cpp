@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <utility>
 
+#include "base/trace.h"
 #include "hardware/test_exchange.h"
 #include "iptel/cs_addresses.h"
 #include "iptel/servers/encryption_boxes.h"
@@ -128,6 +130,23 @@ TEST_F(encryption, questions_to_the_tables) {
     EXPECT_TRUE(isScsAddress("10.1.9.9") && !isScsAddress("10.1.2.1"));
     EXPECT_TRUE(isThereAnotherSecuredScs("10.1.9.9"));
     EXPECT_FALSE(isThereAnotherSecuredScs("10.1.2.1"));
+}
+
+TEST_F(encryption, changes_and_answers_are_traced) {
+    insert("SCSADDR", "IPAddress, Type", {"'10.1.9.9', 0"});
+    const unsigned before = std::exchange(trace_state, 1);
+    testing::internal::CaptureStderr();
+    updateTabCrypt("10.1.2.1", "10.2.0.1", 200);
+    updateTabCrypt("10.1.2.1", 300);
+    deleteTabCrypt(300);
+    isScsAddress("10.1.9.9");
+    isThereAnotherSecuredScs("'");
+    trace_state = before;
+    const std::string traces = testing::internal::GetCapturedStderr();
+    for (const char *line :
+         {"updateTabCrypt MG='10.1.2.1' BT='10.2.0.1' pos=200", "updateTabCrypt MG='10.1.2.1' pos=300",
+          "deleteTabCrypt pos=300", "isScsAddress ? Yes", "isThereAnotherSecuredScs ? No"})
+        EXPECT_NE(traces.find(line), traces.npos) << line;
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "iptel/servers/server_rows.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "base/byte.h"
 #include "base/incidents.h"
@@ -13,6 +12,7 @@
 #include "iptel/domains/call_admission.h"
 #include "iptel/servers/copy_job.h"
 #include "iptel/servers/passive_servers.h"
+#include "sql/quotes.h"
 
 namespace {
 
@@ -20,11 +20,8 @@ enum cpu_role_of_row { main_cpu, twin_cpu };
 constexpr int default_reset_timeout = 30;
 constexpr int option_off_on_passive_server = 70;
 
-bool has_quote(const char *text) { return std::strchr(text, '\'') != nullptr; }
-
 bool has_quote(const scsaddr_table &row) {
-    return has_quote(row.IPAddress) || has_quote(row.IPNetmask) || has_quote(row.Name) ||
-           has_quote(row.UpdateTime) || has_quote(row.ResetTime);
+    return any_has_quote(row.IPAddress, row.IPNetmask, row.Name, row.UpdateTime, row.ResetTime);
 }
 
 struct own_cpu {
@@ -41,9 +38,9 @@ std::vector<own_cpu> own_cpus() {
 bool has_right_row(const own_cpu &cpu) {
     std::int32_t rows = 0;
     sql1(
-        "SELECT COUNT(*) FROM SCSADDR WHERE IPAddress = ? AND IPNetmask = '0.0.0.0' AND Name = '' AND Type = "
-        "? "
-        "AND Role = ? AND DefUpdateParams = 0 AND UpdateType = 0 AND UpdateDay = 0 AND UpdateTime = '' "
+        "SELECT COUNT(*) FROM SCSADDR WHERE IPAddress = ? AND IPNetmask = '0.0.0.0' AND Name = '' "
+        "AND Type = ? AND Role = ? "
+        "AND DefUpdateParams = 0 AND UpdateType = 0 AND UpdateDay = 0 AND UpdateTime = '' "
         "AND DefResetParams = 0 AND ResetType = 0 AND ResetTime = '' AND ResetTimeout = ?;",
         {cpu.address, int{own_cpu_row}, cpu.role, default_reset_timeout}, &rows);
     return rows == 1;
@@ -143,23 +140,23 @@ t_DB_ScsAddress::t_DB_ScsAddress() {
 }
 
 int cql_select_ScsAddress(t_DB_ScsAddress &row) {
-    if (has_quote(row.IPAddress)) return sql_no_row;
+    if (any_has_quote(row.IPAddress)) return sql_no_row;
     return sql2("SELECT * FROM SCSADDR WHERE IPAddress = ?;", row, {std::string(row.IPAddress)});
 }
 
 int cql_update_ScsAddress(const t_DB_ScsAddress &row) {
     if (has_quote(row)) return sql_no_row;
     return sql1(
-        "UPDATE SCSADDR SET IPNetmask = ?, Name = ?, Type = ?, Role = ?, DefUpdateParams = ?, UpdateType = "
-        "?, "
-        "UpdateDay = ?, UpdateTime = ?, DefResetParams = ?, ResetType = ?, ResetTime = ?, ResetTimeout = ? "
+        "UPDATE SCSADDR SET IPNetmask = ?, Name = ?, Type = ?, Role = ?, "
+        "DefUpdateParams = ?, UpdateType = ?, UpdateDay = ?, UpdateTime = ?, "
+        "DefResetParams = ?, ResetType = ?, ResetTime = ?, ResetTimeout = ? "
         "WHERE IPAddress = ?;",
         {row.IPNetmask, row.Name, row.Type, row.Role, row.DefUpdateParams, row.UpdateType, row.UpdateDay,
          row.UpdateTime, row.DefResetParams, row.ResetType, row.ResetTime, row.ResetTimeout, row.IPAddress});
 }
 
 int cql_delete_ScsAddress(const t_DB_ScsAddress &row) {
-    if (has_quote(row.IPAddress)) return sql_no_row;
+    if (any_has_quote(row.IPAddress)) return sql_no_row;
     return sql1("DELETE FROM SCSADDR WHERE IPAddress = ?;", {row.IPAddress});
 }
 

@@ -9,14 +9,13 @@
 #include "base/is_one_of.h"
 #include "base/process.h"
 #include "check/row_loop.h"
+#include "datanet/column_bits.h"
 #include "iptel/cs_addresses.h"
 #include "iptel/sip/sip_directory.h"
 #include "schema/sip.h"
 #include "translator/tables/country_codes.h"
 
 namespace {
-
-constexpr bool low_bit(int column) { return (column & 1) != 0; }
 
 bool has_only_host_characters(const std::string &text) {
     return text.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789-.") ==
