@@ -1,0 +1,159 @@
+// What the subjects of a whole exchange share: its size, its numbering, the places in its racks, and the way
+// to write a row or a file.
+#pragma once
+
+#include <array>
+#include <deque>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeindex>
+
+#include "base/text.h"
+#include "sql/cql_table.h"
+
+// The numbering plan: thing n of a kind has the kind's first number plus n. The factory's prefixes begin with
+// 4, 5 and 9.
+enum numbering {
+    station_numbers = 10'000,  // by logical number
+    console_numbers = 30'000,
+    attendant_group_numbers = 30'300,
+    logical_console_numbers = 30'400,
+    hunt_group_numbers = 31'000,
+    pilot_numbers = 32'000,
+    resource_group_numbers = 32'200,
+    processing_group_numbers = 32'400,
+    ccdn_numbers = 33'000,
+    statistics_pilot_numbers = 35'000,
+    voice_mail_numbers = 36'000,
+    mail_template_numbers = 36'200,
+    gateway_modem_numbers = 36'400,
+    automated_attendant_numbers = 36'700,
+    data_terminal_numbers = 37'000,
+    entity_numbers = 38'000,
+    called_filter_numbers = 39'000,
+    abbreviated_numbers = 600'000,
+    numbers_of_other_nodes = 70'000,
+    trunk_group_prefixes = 80'000,
+};
+inline std::string number(numbering first, int n) { return std::to_string(first + n); }
+inline std::string outside_number(int n) { return formatted("0298%06d", n); }
+
+// The stations have their logical numbers kind by kind, in this order.
+enum station_kind {
+    digital_sets,
+    analog_sets,
+    older_ip_sets,
+    ip_sets,
+    sip_extensions,
+    sip_devices,
+    handsets,
+    remote_extensions,
+    hotel_rooms,
+    hotel_guests,  // guest n lodges in room n
+    operator_sets,
+    supervisors,
+    agents,  // agent n works at operator set n; the others are logged off
+    station_kinds
+};
+struct station_range {
+    int first = 0, count = 0;
+    int end() const { return first + count; }
+    // Station n of the kind, going round; and its directory number.
+    int nulog(int n) const { return first + n % count; }
+    std::string number(int n) const { return ::number(station_numbers, nulog(n)); }
+};
+
+struct place {
+    int crystal = 255, coupler = 255, position = 255;
+};
+template <class Row>
+void put_at(Row &row, const place &at) {
+    row.crystal = at.crystal;
+    row.coupler = at.coupler;
+    row.position = at.position;
+}
+
+constexpr int own_node = 1;
+constexpr int members_of_a_hunt_group = 10;
+constexpr int sip_trunk_group = 1;
+
+// The boards that the hybrid crystal has beside its two IP boards.
+enum hybrid_coupler { coupler_of_modems = 3, coupler_of_sip_trunks = 4, first_coupler_of_links = 5 };
+
+class site {
+  public:
+    explicit site(int stations);
+
+    // How many this site has of what the largest has `most` of.
+    int share(int most, int least = 2) const;
+
+    std::array<station_range, station_kinds> stations;
+    int all_stations() const { return stations.back().end(); }
+    // The consoles and then the data terminals have the logical numbers behind the stations.
+    const int consoles, data_terminals, entities, hunt_groups, trunk_groups, other_nodes, ip_domains;
+    int hunt_group_of(int nulog) const;  // -1: none
+
+    // Adds a row: `fill` is given one whose columns are 0 or empty.
+    template <class Table, class Fill>
+    void row(Fill fill) {
+        std::unique_ptr<cql_table> &table = tables_[typeid(Table)];
+        if (!table) table = std::make_unique<Table>();
+        row(static_cast<Table &>(*table), fill);
+    }
+    template <class Table, class Fill>
+    void row(Table &table, Fill fill) {
+        table.clear_row();
+        fill(table);
+        expect(table.insert_row(), table.table_name());
+    }
+    // Adds the rows 0 to `count` - 1: `fill` is also given the row's number.
+    template <class Table, class Fill>
+    void rows(int count, Fill fill) {
+        for (int n = 0; n < count; ++n) row<Table>([&](Table &table) { fill(table, n); });
+    }
+    void run(const char *statement, sql_values values = {});
+
+    // Enters a number into the numbering plan.
+    void plan(const std::string &number, int type, int subtype, int info);
+
+    // Files of the database, or below the root with their directories.
+    void write(const std::string &path, std::string_view content);
+    void write_program(const std::string &path, std::string_view script);
+    void patch(const std::string &path, int offset, std::string_view bytes);
+
+    // Whether nothing has been refused. `expect` takes an answer that should be 0.
+    bool is_sound() const { return sound_; }
+    void expect(int answer, const std::string &what);
+
+    // What hardware.cpp has given out.
+    int boards = 0, ip_addresses = 0;
+    place last_board;
+    std::map<int, std::deque<place>> free_terminals;  // by type of board
+
+  private:
+    int size_;
+    std::map<std::type_index, std::unique_ptr<cql_table>> tables_;
+    bool sound_ = true;
+};
+
+// Puts a board into the next free position of the racks; a full rack is followed by a new one.
+place add_board(site &s, int type);
+// A free terminal of a board of that type, which is added when there is none.
+place take_terminal(site &s, int board_type);
+// Gives an IP set its place.
+void add_fictive_address(site &s, int nulog);
+
+// The subjects. Each may refer to all the others, but the racks come first and the spare boards last.
+void add_host(site &s);
+void add_hardware(site &s);
+void add_stations(site &s);
+void add_trunks(site &s);
+void add_routing(site &s);
+void add_attendants(site &s);
+void add_call_centre(site &s);
+void add_features(site &s);
+void add_ip_telephony(site &s);
+void add_data_network(site &s);
+void add_spare_boards(site &s);
