@@ -2,9 +2,9 @@
 #include "attendant/attendants.h"
 #include "attendant/hunt_groups.h"
 #include "hardware/board_types.h"
+#include "attendant/consoles/console_keys.h"
 #include "schema/attendants.h"
 #include "schema/groups.h"
-#include "attendant/consoles/console_keys.h"
 #include "support/exchange/site.h"
 #include "translator/number_classes.h"
 

@@ -4,9 +4,9 @@
 #include "acd/resource_groups.h"
 #include "acd/tables.h"
 #include "base/fixed_file.h"
+#include "terminals/stations/station_loader.h"
 #include "schema/agents.h"
 #include "schema/call_distribution.h"
-#include "terminals/stations/station_loader.h"
 #include "support/exchange/site.h"
 #include "translator/number_classes.h"
 

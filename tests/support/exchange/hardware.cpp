@@ -12,7 +12,8 @@
 
 namespace {
 
-constexpr int crystal_of_ip_sets = 17, voice_mail_crystal = 18, first_gateway = 1, most_gateways = 16;
+constexpr int first_gateway = 1, most_gateways = 15;
+constexpr int atm_crystal = 16, crystal_of_ip_sets = 17, voice_mail_crystal = 18;
 constexpr int first_crystal = hybrid_crystal + 1;
 constexpr int large_rack = 2, small_gateway = 31, large_gateway = 33;
 
@@ -149,6 +150,12 @@ place add_board(site &s, int type) {
     ++at.coupler;
     add_board_at(s, at, type);
     return at;
+}
+
+int add_atm_rack(site &s, std::initializer_list<std::pair<int, int>> boards) {
+    add_rack(s, atm_crystal, large_rack);
+    for (const auto &[coupler, type] : boards) add_board_at(s, {atm_crystal, coupler}, type);
+    return atm_crystal;
 }
 
 place take_terminal(site &s, int board_type) {

@@ -23,7 +23,7 @@ void add_dimensions(site &s) {
     for (const auto &[parameter, value] : parameters)
         s.expect(config.writeParam(parameter, value), "config.mao");
     s.write("hardware.mao", formatted("PARA_MAO %d %d\n", hardware_stations,
-                                      s.all_stations() + s.consoles + s.data_terminals));
+                                      s.all_stations() + s.consoles));
     s.run("UPDATE SYSOPT SET value = 1 WHERE instance = ?", {int{option_large_equipment_capacity}});
 }
 

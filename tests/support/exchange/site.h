@@ -9,6 +9,8 @@
 #include <string>
 #include <string_view>
 #include <typeindex>
+#include <utility>
+#include <vector>
 
 #include "base/text.h"
 #include "sql/cql_table.h"
@@ -91,7 +93,7 @@ class site {
 
     std::array<station_range, station_kinds> stations;
     int all_stations() const { return stations.back().end(); }
-    // The consoles and then the data terminals have the logical numbers behind the stations.
+    // The consoles have the logical numbers behind the stations.
     const int consoles, data_terminals, entities, hunt_groups, trunk_groups, other_nodes, ip_domains;
     int hunt_group_of(int nulog) const;  // -1: none
 
@@ -131,6 +133,8 @@ class site {
     int boards = 0, ip_addresses = 0;
     place last_board;
     std::map<int, std::deque<place>> free_terminals;  // by type of board
+    // What trunks.cpp has made, each with its trunk group.
+    std::vector<std::pair<int, place>> primary_accesses;
 
   private:
     int size_;
@@ -140,6 +144,8 @@ class site {
 
 // Puts a board into the next free position of the racks; a full rack is followed by a new one.
 place add_board(site &s, int type);
+// Adds the rack of the ATM switch, with these types of boards at these positions, and answers its crystal.
+int add_atm_rack(site &s, std::initializer_list<std::pair<int, int>> boards);
 // A free terminal of a board of that type, which is added when there is none.
 place take_terminal(site &s, int board_type);
 // Gives an IP set its place.

@@ -2,10 +2,11 @@
 #include "hardware/board_types.h"
 #include "hardware/boards/clock_sources.h"
 #include "hardware/rack.h"
+#include "trunks/digital_access.h"
 #include "schema/accesses.h"
 #include "schema/routing.h"
 #include "schema/trunks.h"
-#include "trunks/digital_access.h"
+#include "schema/x25.h"
 #include "support/exchange/site.h"
 #include "translator/number_classes.h"
 #include "trunks/trunk_groups.h"
@@ -36,8 +37,9 @@ class trunk_writer {
         while (groups_ < s.trunk_groups) add_group(typjo_t2, 0, own_node + 1 + groups_ % s.other_nodes);
     }
 
-    // One link on a primary access of its own, the others hybrid.
+    // One link on a primary access of its own, the others hybrid. Each signals through a gunner of X.25.
     void add_links() {
+        constexpr int first_gunner = 400, on_t2 = 3, hybrid_over_ip = 12, of_a_link = 2;
         for (int n = 0; n < s.share(6); ++n) {
             const int link = first_link + n, node = own_node + 1 + n;
             s.row<tablink_table>([&](auto &row) {
@@ -46,10 +48,21 @@ class trunk_writer {
                 row.typjo = n == 0 ? typjo_t2 : typjo_hybrid_link;
                 row.node = node;
             });
+            const place at = n == 0 ? take_terminal(s, primary_board) : place{hybrid_crystal, first_coupler_of_links + n - 1, 0};
+            s.row<tabx25gun_table>([&](auto &row) {
+                row.nugun = first_gunner + n;
+                row.Type = n == 0 ? on_t2 : hybrid_over_ip;
+                row.Type_acces = of_a_link;
+                row.Adj_node = node;
+                row.Crystal = at.crystal;
+                row.Coupleur = at.coupler;
+                row.Terminal_nbr = at.position;
+                row.Num_TG = link;
+            });
             if (n == 0)
-                add_access(link, take_terminal(s, primary_board));
+                add_access(link, at);
             else
-                add_hybrid_access(link, node, n - 1);
+                add_hybrid_access(link, node, at, first_gunner + n);
         }
     }
 
@@ -103,6 +116,7 @@ class trunk_writer {
     void add_primary_access(int group) {
         const place at = take_terminal(s, primary_board);
         add_access(group, at);
+        s.primary_accesses.emplace_back(group, at);
         for (int channel = 1; channel <= t2_last_channel; ++channel)
             if (channel != t2_signalling_channel) add_trunk(group, at, channel);
     }
@@ -127,14 +141,15 @@ class trunk_writer {
         });
     }
 
-    void add_hybrid_access(int link, int node, int n) {
+    void add_hybrid_access(int link, int node, const place &at, int gunner) {
         constexpr int signals_over_ip = 3;
         s.row<hybridbus_table>([&](auto &row) {
             row.link_id = link;
             row.node = node;
-            row.hybridcpl_id = first_coupler_of_links + n;
+            row.hybridcpl_id = at.coupler;
             row.sig_prot = signals_over_ip;
-            row.gunner_id = row.twin_gunner_id = row.main_tg_id = row.twin_tg_id = -1;
+            row.gunner_id = gunner;
+            row.twin_gunner_id = row.main_tg_id = row.twin_tg_id = -1;
         });
     }
 
