@@ -95,10 +95,13 @@ void for_each_operator(Action action) {
 int equipment_of_registered_terminal(int terminal) {
     int neqt = tab_eqt_term_reg[terminal], crystal, coupler, phantom;
     bool first_hybrid, created;
-    const bool found =
-        neqt != -1 || (findCrystalCouplerIPPhone(crystal, coupler, first_hybrid) == 0 &&
-                       findNEQTonCrystalCouplerIPPhone(crystal, coupler, neqt, created, phantom) == 0);
-    return found ? neqt : -1;
+    while (neqt == -1 && findCrystalCouplerIPPhone(crystal, coupler, first_hybrid) == 0) {
+        // A board that the sets have filled is only marked full by the search that finds it so.
+        const bool board_exists = existeCouplerJQfictive(crystal, coupler);
+        findNEQTonCrystalCouplerIPPhone(crystal, coupler, neqt, created, phantom);
+        if (!board_exists) break;
+    }
+    return neqt;
 }
 
 // IP phones that register by themselves.

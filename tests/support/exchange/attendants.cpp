@@ -1,8 +1,8 @@
 // Attendants in their groups, with consoles and keys; entities with their week; hunt groups.
 #include "attendant/attendants.h"
+#include "attendant/consoles/console_keys.h"
 #include "attendant/hunt_groups.h"
 #include "hardware/board_types.h"
-#include "attendant/consoles/console_keys.h"
 #include "schema/attendants.h"
 #include "schema/groups.h"
 #include "support/exchange/site.h"
@@ -68,13 +68,13 @@ void add_console(site &s, int console, int group) {
 
 // Open from eight to six on every day.
 void add_entity(site &s, int entity, int group) {
-    constexpr int night = 0, day = 1;
+    constexpr int night = 0, day = 1, overflow_blocks = 64;
     s.plan(number(entity_numbers, entity), tsl_service, service_entity, entity);
     s.row<entity_table>([&](auto &row) {
         row.entity_id = entity;
         row.name = formatted("Company %d", entity);
         row.attgrp_manager = group;
-        row.overflowonrtg = group;
+        row.overflowonrtg = entity <= overflow_blocks ? entity : 0;
         row.dayrtg1 = number(attendant_group_numbers, group);
         row.nightrtg1 = s.stations[digital_sets].number(entity);
         row.u_pubtg_wdial = row.n_pubtg_wdial = entity % 13;
@@ -136,7 +136,7 @@ void add_attendants(site &s) {
     });
     for (int console = 0; console < s.consoles; ++console) add_console(s, console, console % groups);
     for (int entity = entities_of_a_new_database; entity < s.entities; ++entity)
-        add_entity(s, entity, entity % std::min(groups, 64));
+        add_entity(s, entity, entity % groups);
     add_hunt_groups(s);
     s.rows<diff_grp_table>(s.share(10), [&](auto &row, int n) {
         row.group_nbr = 1 + n;

@@ -4,15 +4,15 @@
 #include "acd/resource_groups.h"
 #include "acd/tables.h"
 #include "base/fixed_file.h"
-#include "terminals/stations/station_loader.h"
 #include "schema/agents.h"
 #include "schema/call_distribution.h"
 #include "support/exchange/site.h"
+#include "terminals/stations/station_loader.h"
 #include "translator/number_classes.h"
 
 namespace {
 
-constexpr int directions = 3, rules_of_a_pilot = 2, skills = 100;
+constexpr int directions = 3, rules_of_a_pilot = 2, skills = 100, skills_of_an_agent = 4;
 
 class call_centre {
   public:
@@ -108,8 +108,8 @@ class call_centre {
             }
         });
         s.write("AGATT.dat", attachments.bytes());
-        s.rows<skillope_table>(5 * count, [&](auto &row, int n) {
-            row.agent_nb = first + n / 5;
+        s.rows<skillope_table>(skills_of_an_agent * count, [&](auto &row, int n) {
+            row.agent_nb = first + n / skills_of_an_agent;
             row.skill_nb = n % skills;
             row.skill_level = 1 + n % 9;
             row.skill_activate = 1;

@@ -89,8 +89,9 @@ void add_guides(site &s) {
         Wavfile file;
         s.expect(!(file.create(path, wav_a_law) && file.add_data(audio) && file.close("Greeting")), path);
     }
-    s.rows<pprg_msg_table>(s.share(400), [](auto &row, int n) {
-        row.msg_type = 1 + n;
+    s.rows<pprg_msg_table>(s.share(128), [](auto &row, int n) {
+        row.msg_type = 1 + n / 8;
+        row.msg_num = 1 + n % 8;
         row.message = "Back soon";
     });
 }

@@ -10,20 +10,16 @@ namespace {
 
 void add_dimensions(site &s) {
     const std::pair<config_parameter, int> parameters[] = {
-        {config_data_terminals, s.data_terminals + 1},
-        {config_abbreviated_numbers, s.share(15'000)},
-        {config_dect_handsets, s.share(5000)},
-        {config_route_lists, s.share(4000, 3)},
-        {config_account_codes, s.share(9999)},
-        {config_public_translator_tables, 10'000},
+        {config_data_terminals, s.data_terminals + 1}, {config_abbreviated_numbers, s.share(15'000)},
+        {config_dect_handsets, s.share(5000)},         {config_route_lists, s.share(4000, 3)},
+        {config_account_codes, s.share(9999)},         {config_public_translator_tables, 10'000},
         {config_public_translator_references, 10'000},
     };
     cfgFile config;
     s.expect(config.createFile(), "config.mao");
     for (const auto &[parameter, value] : parameters)
         s.expect(config.writeParam(parameter, value), "config.mao");
-    s.write("hardware.mao", formatted("PARA_MAO %d %d\n", hardware_stations,
-                                      s.all_stations() + s.consoles));
+    s.write("hardware.mao", formatted("PARA_MAO %d %d\n", hardware_stations, s.all_stations() + s.consoles));
     s.run("UPDATE SYSOPT SET value = 1 WHERE instance = ?", {int{option_large_equipment_capacity}});
 }
 

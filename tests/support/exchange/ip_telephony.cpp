@@ -91,7 +91,8 @@ void add_sip(site &s) {
         row.code_prefix = std::to_string(200 + n);
         row.country_value = 200 + n;
     });
-    s.rows<trustipad_table>(s.share(100), [](auto &row, int n) { row.trustipad = formatted("10.4.0.%d", n); });
+    s.rows<trustipad_table>(s.share(100),
+                            [](auto &row, int n) { row.trustipad = formatted("10.4.0.%d", n); });
     s.rows<quaripad_table>(s.share(100), [](auto &row, int n) { row.quaripad = formatted("10.5.0.%d", n); });
 }
 

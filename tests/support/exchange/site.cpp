@@ -1,5 +1,5 @@
-#include "schema/numbering.h"
 #include "support/exchange/site.h"
+#include "schema/numbering.h"
 
 #include <algorithm>
 #include <cstdio>

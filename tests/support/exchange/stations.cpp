@@ -1,8 +1,8 @@
 // Stations of every kind with their keys, repertories and names; the hotel's rooms and guests among them.
+#include "schema/stations.h"
 #include "hardware/board_types.h"
 #include "schema/dect.h"
 #include "schema/keys.h"
-#include "schema/stations.h"
 #include "support/exchange/site.h"
 #include "terminals/keys/keys.h"
 #include "terminals/station.h"
@@ -142,7 +142,8 @@ void add_mobile_sets(site &s) {
         row.poste_id = std::to_string(s.stations[handsets].nulog(n));
         row.registered = 1;
         row.ipui_n = formatted("0 1 2 %d %d", n / 256, n % 256);
-        row.ipui = formatted("16 0 0 0 0 0 %d %d", n / 1000 % 10 * 16 + n / 100 % 10, n / 10 % 10 * 16 + n % 10);
+        row.ipui =
+            formatted("16 0 0 0 0 0 %d %d", n / 1000 % 10 * 16 + n / 100 % 10, n / 10 % 10 * 16 + n % 10);
         row.uak = "5ec2e75ec2e75ec2e75ec2e75ec2e700";
     });
     s.rows<remote_extension_table>(s.stations[remote_extensions].count, [&](auto &row, int n) {

@@ -1,14 +1,14 @@
 // Trunk groups with their accesses and trunks, and the links to the other nodes of the network.
+#include "schema/trunks.h"
 #include "hardware/board_types.h"
 #include "hardware/boards/clock_sources.h"
 #include "hardware/rack.h"
-#include "trunks/digital_access.h"
 #include "schema/accesses.h"
 #include "schema/routing.h"
-#include "schema/trunks.h"
 #include "schema/x25.h"
 #include "support/exchange/site.h"
 #include "translator/number_classes.h"
+#include "trunks/digital_access.h"
 #include "trunks/trunk_groups.h"
 
 namespace {
@@ -48,7 +48,8 @@ class trunk_writer {
                 row.typjo = n == 0 ? typjo_t2 : typjo_hybrid_link;
                 row.node = node;
             });
-            const place at = n == 0 ? take_terminal(s, primary_board) : place{hybrid_crystal, first_coupler_of_links + n - 1, 0};
+            const place at = n == 0 ? take_terminal(s, primary_board)
+                                    : place{hybrid_crystal, first_coupler_of_links + n - 1, 0};
             s.row<tabx25gun_table>([&](auto &row) {
                 row.nugun = first_gunner + n;
                 row.Type = n == 0 ? on_t2 : hybrid_over_ip;

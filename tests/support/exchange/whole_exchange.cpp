@@ -17,9 +17,9 @@ bool fill_exchange(int stations) {
         return false;
     }
     site s(stations);
-    for (const auto add : {add_host, add_hardware, add_stations, add_trunks, add_routing, add_attendants,
-                           add_call_centre, add_features, add_ip_telephony, add_data_network,
-                           add_spare_boards})
+    for (const auto add :
+         {add_host, add_hardware, add_stations, add_trunks, add_routing, add_attendants, add_call_centre,
+          add_features, add_ip_telephony, add_data_network, add_spare_boards})
         if (s.is_sound()) add(s);
     s.run(s.is_sound() ? "COMMIT WORK" : "ROLLBACK WORK");
     sqlDisconnect();
