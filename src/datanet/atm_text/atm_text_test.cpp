@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <regex>
-
 #include "base/trace.h"
 #include "datanet/atm_text/address_text.h"
 #include "datanet/atm_text/atm_messages.h"
@@ -62,8 +60,10 @@ TEST(atm_text, a_message_shows_the_elements_that_it_has) {
     setup.info.blli.items.push_back({{6, 2}, {11}, 0, 128, {{0, 0xA0, 0x3E, 0, 1}}});
     setup.info.qos = {true, 1, 2};
     const auto shown = [](const auto *record, int indent) {
-        return std::regex_replace(printed_by([&] { AtmTraceType(record, "it", indent); }),
-                                  std::regex(" \\(0x.{8}\\)"), "");
+        std::string text = printed_by([&] { AtmTraceType(record, "it", indent); });
+        for (std::size_t address; (address = text.find(" (0x")) != std::string::npos;)
+            text.erase(address, text.find(')', address) + 1 - address);
+        return text;
     };
     EXPECT_EQ(shown(&setup, 0), "");
 
