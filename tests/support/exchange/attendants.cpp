@@ -121,6 +121,38 @@ void add_hunt_groups(site &s) {
     });
 }
 
+// The hunt groups that distribute their calls; the first member of each supervises it.
+void add_reception_groups(site &s) {
+    const station_range &sets = s.stations[reception_sets];
+    for (int first = 0; first < sets.count; first += members_of_a_hunt_group) {
+        const int group = s.hunt_group_of(sets.nulog(first)), reception = group - first_reception_group;
+        const int members = std::min(members_of_a_hunt_group, sets.count - first);
+        std::string cells;
+        for (int member = 0; member < members; ++member) cells += formatted("%-9s", sets.number(first + member).c_str());
+        s.plan(number(hunt_group_numbers, group), tsl_local, local_hunt_group, group);
+        s.row<tabgpbx_table>([&](auto &row) {
+            row.pbx_number = group;
+            row.mcduapp = number(hunt_group_numbers, group);
+            row.idx_acc = reception;
+        });
+        s.row<gacc_table>([&](auto &row) {
+            row.gacc_id = reception;
+            row.nbposacc = members;
+            row.mcdurespon = sets.number(first);
+            row.mcdurvg = number(hunt_group_numbers, 0);
+        });
+        s.row<tabafsupac_table>([&](auto &row) {
+            row.gacc_id = reception;
+            row.stations1 = cells;
+        });
+        s.row<stn_gacc_table>([&](auto &row) {
+            row.gacc_id = reception;
+            row.stn_number = row.stn_base = members;
+            row.stations1 = cells;
+        });
+    }
+}
+
 }  // namespace
 
 void add_attendants(site &s) {
@@ -138,6 +170,12 @@ void add_attendants(site &s) {
     for (int entity = entities_of_a_new_database; entity < s.entities; ++entity)
         add_entity(s, entity, entity % groups);
     add_hunt_groups(s);
+    add_reception_groups(s);
+    s.rows<guidar_table>(s.share(255), [&](auto &row, int n) {
+        row.guidar_id = n;
+        row.nuguid = 70;
+        row.noannu = number(hunt_group_numbers, n % s.hunt_groups);
+    });
     s.rows<diff_grp_table>(s.share(10), [&](auto &row, int n) {
         row.group_nbr = 1 + n;
         row.nb_mcdu = 1;

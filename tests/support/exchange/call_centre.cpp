@@ -6,6 +6,7 @@
 #include "base/fixed_file.h"
 #include "schema/agents.h"
 #include "schema/call_distribution.h"
+#include "schema/numbering.h"
 #include "support/exchange/site.h"
 #include "terminals/stations/station_loader.h"
 #include "translator/number_classes.h"
@@ -14,17 +15,20 @@ namespace {
 
 constexpr int directions = 3, rules_of_a_pilot = 2, skills = 100, skills_of_an_agent = 4;
 
+constexpr typ_PgTyp other_kinds[] = {pg_voice_guide, pg_forwarding, pg_rerouting, pg_remote};
+constexpr int other_groups = std::size(other_kinds);
+
 class call_centre {
   public:
     explicit call_centre(site &s) : s(s) {}
 
-    // The last group forwards its calls, the one before it plays a guide.
+    // Behind the teams stands one group of each other kind.
     void add_processing_groups() {
         s.rows<pg_table>(groups_, [&](auto &row, int pg) {
             s.plan(number(processing_group_numbers, pg), tsl_local, local_processing_group, pg);
             row.pg_id = pg;
             row.numan = number(processing_group_numbers, pg);
-            row.type = pg < teams_ ? pg_agents : pg == teams_ ? pg_voice_guide : pg_forwarding;
+            row.type = pg < teams_ ? pg_agents : other_kinds[pg - teams_];
         });
         s.rows<pg_ag_table>(teams_, [](auto &row, int pg) {
             row.pgag_id = pg;
@@ -37,6 +41,21 @@ class call_centre {
         s.row<pg_fo_table>([&](auto &row) {
             row.pgfo_id = teams_ + 1;
             row.mcdu_for = s.stations[digital_sets].number(0);
+        });
+        const std::string far_pilot = number(pilots_of_other_nodes, 0);
+        s.row<translator_table>([&](auto &row) {
+            row.number = far_pilot;
+            row.type = tsl_network;
+            row.info = own_node + 1;
+            row.ext3 = remote_pilot;
+        });
+        s.row<pg_re_table>([&](auto &row) {
+            row.pgre_id = teams_ + 2;
+            row.mcdu_voice = row.mcdu_rerou = far_pilot;
+        });
+        s.row<pg_rt_table>([&](auto &row) {
+            row.pgrem_id = teams_ + 3;
+            row.mcdu_voice = far_pilot;
         });
     }
 
@@ -147,7 +166,7 @@ class call_centre {
 
   private:
     site &s;
-    const int groups_ = s.share(processing_groups, directions + 2), teams_ = groups_ - 2;
+    const int groups_ = s.share(processing_groups, directions + other_groups), teams_ = groups_ - other_groups;
     const int queues_ = s.share(resource_groups, directions), pilots_ = s.share(pilots);
 };
 

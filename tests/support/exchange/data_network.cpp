@@ -2,6 +2,8 @@
 #include "hardware/board_types.h"
 #include "schema/atm.h"
 #include "schema/data.h"
+#include "schema/groups.h"
+#include "schema/stations.h"
 #include "schema/x25.h"
 #include "support/exchange/site.h"
 #include "translator/number_classes.h"
@@ -11,11 +13,22 @@ namespace {
 constexpr int data_board = 24;
 
 void add_terminals(site &s) {
+    const int groups = s.share(15);
+    s.rows<tabgtna_table>(groups, [&](auto &row, int n) {
+        s.plan(number(data_group_numbers, n), tsl_data, data_group, n);
+        row.gtna_id = n;
+        row.gtna_mcdu = number(data_group_numbers, n);
+    });
+    s.rows<assext_table>(s.share(50), [](auto &row, int n) {
+        row.assext_id = 1 + n;
+        row.numero = outside_number(n);
+    });
     s.rows<tabdata_table>(s.data_terminals, [&](auto &row, int n) {
         s.plan(number(data_terminal_numbers, n), tsl_data, data_terminal, n);
         row.nulog = n;
         row.numan = number(data_terminal_numbers, n);
         put_at(row, take_terminal(s, data_board));
+        row.mcduadt = number(data_group_numbers, n % groups);
         row.passwd = "7319";
         row.langue = 1;
         row.ass_nulog = n % 2 == 0 ? s.stations[digital_sets].nulog(n) : -1;
@@ -65,6 +78,21 @@ void add_x25(site &s) {
     s.rows<x25did_table>(s.share(100), [](auto &row, int n) {
         row.external = outside_number(n);
         row.internal = number(data_terminal_numbers, n);
+    });
+    s.rows<x25paddr_table>(s.share(100), [](auto &row, int n) {
+        row.external = outside_number(n);
+        row.internal = n;
+    });
+    s.rows<x25iaddr_table>(s.share(100), [](auto &row, int n) {
+        row.external = outside_number(n);
+        row.internal = number(data_terminal_numbers, n);
+    });
+    s.rows<x31desc_table>(s.share(40), [](auto &row, int n) {
+        constexpr int switched_gunner = 510;
+        row.x31_id = n;
+        row.desc_id = 460 + n;
+        row.gunner_id = switched_gunner;
+        row.distant_address = outside_number(n);
     });
     s.rows<x25cmd_table>(s.share(100), [](auto &row, int n) {
         row.id = n;

@@ -96,9 +96,10 @@ void add_guides(site &s) {
     });
 }
 
+constexpr int menu = 6, go_to_leaf = 12;  // a type of leaf, and what a key does
+
 // Each menu is a leaf that leads to a second one.
 void add_automated_attendant(site &s) {
-    constexpr int menu = 6, go_to_leaf = 12;
     const int trees = s.share(64);
     s.rows<class_oaileave_table>(2 * trees, [](auto &row, int n) {
         row.lea_num = 1 + n;
@@ -160,6 +161,14 @@ void add_group_calls(site &s) {
         row.indice_in_list = n % members;
         row.no_member = sets.number(n);
     });
+    s.rows<yrd_server_table>(s.share(10), [](auto &row, int n) {
+        row.yrd_server_index = n;
+        row.yrd_server_mcdu = number(radio_server_numbers, n);
+    });
+    s.rows<yrd_server_list_table>(s.share(10), [&](auto &row, int n) {
+        row.yrd_server_index = n;
+        row.subscriber_number = sets.number(n);
+    });
     s.rows<yrd_list_table>(s.share(32), [](auto &row, int n) { row.list_id = row.profile_id = n; });
     s.rows<yrd_profile_table>(s.share(384) * members, [&](auto &row, int n) {
         row.profile_id = n / members;
@@ -204,6 +213,7 @@ void add_administration(site &s) {
         row.community = row.v3userpassword = row.v3passphrase = "s3cret7319";
     });
     s.rows<tabincfilter_table>(s.share(100), [](auto &row, int n) { row.incident_number = 2000 + n; });
+    s.row<broadcast_table>([](auto &row) { row.param_id = row.param_value = 1; });
     s.rows<dxolog_table>(s.share(4), [](auto &row, int n) {
         row.name = formatted("remote%d", n);
         row.passwd = "s37319";

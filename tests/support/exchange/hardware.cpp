@@ -1,5 +1,7 @@
 // Racks and media gateways with their boards, and the base stations of the cordless system. The call server's
 // own racks, 0 and 19, are left to the first check, as on a real site.
+#include <algorithm>
+
 #include "hardware/board_types.h"
 #include "hardware/boards/clock_sources.h"
 #include "hardware/rack.h"
@@ -87,6 +89,11 @@ void add_gateway(site &s, int gateway) {
         row.crystal = crystal;
         row.call_number = outside_number(crystal);
     });
+    s.row<smloc_table>([&](auto &row) {
+        row.submsg_id = 1;
+        row.crystal = crystal;
+        row.coupler = last_board_position;
+    });
     s.rows<mgvgidlg_table>(4, [&](auto &row, int n) {
         row.crystal = crystal;
         row.instance = n + 1;
@@ -96,6 +103,7 @@ void add_gateway(site &s, int gateway) {
 
 void add_base_stations(site &s) {
     s.row<pari_table>([](auto &row) { row.octal_value = "10042000014"; });
+    s.rows<campus_dect>(s.share(8), [](auto &row, int n) { row.node = own_node + 1 + n; });
     for (int board = 0; board < s.share(64, 1); ++board) {
         const place at = add_board(s, dect_board);
         s.rows<rfp_table>(number_of_rfps(dect_board), [&](auto &row, int n) {
@@ -122,12 +130,12 @@ void add_signal_processors(site &s) {
 void add_older_racks(site &s) {
     constexpr int first_rack = 256, rack_type = 5, carrier = 27, line_configuration = 6;
     constexpr int positions = 52, older_board = 420, circuits = 4;
-    for (int rack = first_rack; rack < first_rack + s.share(10, 1); ++rack) {
+    for (int rack = first_rack, left = s.share(10 * positions); left > 0; ++rack, left -= positions) {
         const place at = add_board(s, carrier);
         s.run("UPDATE HARDCONF SET asso_cryst = ?, us_type = ? WHERE crystal = ? AND cpl_nb = ?",
               {rack, line_configuration, at.crystal, at.coupler});
         add_rack(s, rack, rack_type);
-        const int boards = s.share(10, 0) == 0 ? 2 : positions;
+        const int boards = std::min(left, positions);
         s.rows<usconfig_table>(boards, [&](auto &row, int position) {
             row.rack = rack;
             row.position = position;

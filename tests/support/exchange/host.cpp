@@ -47,7 +47,8 @@ void add_programs(site &s) {
     s.write_program("/usr/bin/crontab",
                     "table=${0%/usr/bin/*}/var/crontab\n"
                     "if [ \"$1\" = -l ]; then cat \"$table\"; else cp \"$1\" \"$table\"; fi\n");
-    s.write_program("/KRV3bin/oneshot/kzpl/write_sip_dns", "");
+    for (const char *program : {"oneshot/kzpl/write_sip_dns", "oneshot/kzpl/mao", "servers/gbrvstk"})
+        s.write_program(std::string("/KRV3bin/") + program, "");
 }
 
 }  // namespace

@@ -53,6 +53,15 @@ void add_phones(site &s) {
             row.nulog = sets.nulog(n);
             row.mac_station_add = formatted("02:00:00:00:%02x:%02x", row.nulog / 256, row.nulog % 256);
         });
+    s.row<resappacc_table>([](auto &row) {
+        row.appli_id = "A001";
+        row.appli_name = "Menu of the day";
+    });
+    s.rows<cosappli_table>(s.share(32), [](auto &row, int n) {
+        row.appli_cos_id = n;
+        row.appli_id = "A001";
+        row.priority = 1;
+    });
     s.rows<qev_param_table>(s.stations[ip_sets].count, [&](auto &row, int n) {
         row.nulog = s.stations[ip_sets].nulog(n);
         row.AppliCosId = row.PhoneCosId = n % 32;

@@ -1,8 +1,8 @@
 // How numbers leave and enter: route lists with their schedules, discriminators, abbreviated numbers, and the
 // ranges that are dialled directly from outside.
-#include "schema/routing.h"
 #include "schema/access_rights.h"
 #include "schema/numbering.h"
+#include "schema/routing.h"
 #include "schema/trunk_categories.h"
 #include "support/exchange/site.h"
 #include "translator/number_classes.h"
@@ -88,6 +88,10 @@ void add_abbreviated_numbers(site &s) {
         row.numero = outside_number(n * 7919 % count);
         row.deborde = row.pub_nb_plan = row.area_comp = -1;
     });
+    s.rows<nbabip_table>(count / 100, [](auto &row, int n) {
+        row.numab_id = n;
+        row.IP_addr_4byt = formatted("10.8.0.%d", n);
+    });
 }
 
 // Ranges of ten stations each, in the translator that a new database has and in one for each other node.
@@ -100,13 +104,15 @@ void add_direct_dialling(site &s) {
             row.int_deb = number(inside, 10 * n);
         });
     };
-    did_table own("DIDTRAD"), of_nodes("DIDNODE");
+    did_table own("DIDTRAD"), of_nodes("DIDNODE"), of_networks("DIDNET");
     for (int n = 0; n < s.all_stations() / 10; ++n) add_range(own, 0, station_numbers, n);
     s.rows<ntnoprfx_table>(s.other_nodes, [&](auto &row, int n) {
         row.net_nod = own_node + 1 + n;
         row.ope_num = outside_number(n);
         add_range(of_nodes, row.net_nod, numbers_of_other_nodes, n);
     });
+    s.row<netprfx_table>([](auto &row) { row.net_nod = 1; });
+    add_range(of_networks, 1, numbers_of_other_nodes, 0);
 }
 
 }  // namespace
@@ -126,6 +132,26 @@ void add_routing(site &s) {
         row.bank_number = 1;
         row.bank_index = 1 + n;
         row.authorisation_code = formatted("7319%02d", n);
+    });
+    s.rows<subspn_table>(s.share(1000), [](auto &row, int n) {
+        row.number = number(station_numbers, n);
+        row.pnid = 1;
+        row.pn = outside_number(n);
+    });
+    s.rows<freelist_table>(s.share(10), [](auto &row, int n) {
+        row.name = formatted("Range %d", n);
+        row.begin_range = number(station_numbers, 100 * n);
+        row.end_range = number(station_numbers, 100 * n + 99);
+    });
+    s.rows<tabachde_table>(s.share(10), [](auto &row, int n) {
+        row.routing_id = 1 + n;
+        row.routing_number = outside_number(n);
+    });
+    s.rows<tabriso_table>(s.share(255), [](auto &row, int n) {
+        constexpr int by_trunk_group = 252;
+        row.riso_id = 1 + n;
+        row.typ_riso = by_trunk_group;
+        row.info_riso = n;
     });
     s.rows<tabsigr2_table>(s.share(1000), [](auto &row, int n) { row.call_number = formatted("1%04d", n); });
 }

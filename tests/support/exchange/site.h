@@ -33,10 +33,13 @@ enum numbering {
     gateway_modem_numbers = 36'400,
     automated_attendant_numbers = 36'700,
     data_terminal_numbers = 37'000,
+    data_group_numbers = 36'800,
+    radio_server_numbers = 36'900,
     entity_numbers = 38'000,
     called_filter_numbers = 39'000,
     abbreviated_numbers = 600'000,
     numbers_of_other_nodes = 70'000,
+    pilots_of_other_nodes = 79'000,
     trunk_group_prefixes = 80'000,
 };
 inline std::string number(numbering first, int n) { return std::to_string(first + n); }
@@ -52,6 +55,8 @@ enum station_kind {
     sip_devices,
     handsets,
     remote_extensions,
+    isdn_sets,
+    reception_sets,  // the members of the reception groups
     hotel_rooms,
     hotel_guests,  // guest n lodges in room n
     operator_sets,
@@ -78,7 +83,8 @@ void put_at(Row &row, const place &at) {
 }
 
 constexpr int own_node = 1;
-constexpr int members_of_a_hunt_group = 10;
+constexpr int members_of_a_hunt_group = 10;  // and of a reception group
+constexpr int first_reception_group = 480;   // among the hunt groups
 constexpr int sip_trunk_group = 1;
 
 // The boards that the hybrid crystal has beside its two IP boards.

@@ -1,8 +1,8 @@
 // Stations of every kind with their keys, repertories and names; the hotel's rooms and guests among them.
-#include "schema/stations.h"
 #include "hardware/board_types.h"
 #include "schema/dect.h"
 #include "schema/keys.h"
+#include "schema/stations.h"
 #include "support/exchange/site.h"
 #include "terminals/keys/keys.h"
 #include "terminals/station.h"
@@ -27,6 +27,8 @@ constexpr kind_of_set kinds_of_sets[] = {
     {sip_devices, 142, on_no_board, 0},
     {handsets, gap_set, on_no_board, 2},
     {remote_extensions, 145, on_no_board, 2},
+    {isdn_sets, 67, jq32_board, 0},
+    {reception_sets, xj2_set, jq32_board, 40},
     {hotel_rooms, 12, analog_board, 0},
     {hotel_guests, 12, on_no_board, 0},
     {operator_sets, xj2_set, on_no_board, 40, false, acd_professional},  // its agent has its place
@@ -37,6 +39,14 @@ constexpr kind_of_set kinds_of_sets[] = {
 // The columns that only some kinds have; `n` counts the stations of the kind.
 void fill_role(site &s, poste_table &row, station_kind kind, int n) {
     switch (kind) {
+        case isdn_sets:
+            s.row<s0bus_table>([&](auto &bus) {
+                bus.cristal = row.crystal;
+                bus.coupler = row.coupler;
+                bus.position = row.position;
+                bus.nulog_def = row.nulog;
+            });
+            break;
         case hotel_rooms:
             row.fonct_pos = 1;
             row.func_moc = hotel_room;
@@ -182,6 +192,15 @@ void add_services(site &s) {
         row.assist = sets.number(2 * n + 1);
         row.mobile = formatted("0613%06d", n);
     });
+    s.rows<ralbit_table>(sets.count, [&](auto &row, int n) {
+        row.nulog = sets.nulog(n);
+        row.bit = 1;
+    });
+    s.row<funcprof_table>([&](auto &row) {
+        row.set_type = xj2_set;
+        row.key_func = 1;
+        row.mcdu = sets.number(0);
+    });
     s.rows<tabcei_table>(s.share(100), [&](auto &row, int n) {
         row.numlog = sets.nulog(n);
         row.no_touche = 1;
@@ -190,13 +209,13 @@ void add_services(site &s) {
     });
 }
 
-void add_isdn_sets(site &s) {
-    s.rows<s0bus_table>(s.share(500), [&](auto &row, int) {
-        const place at = take_terminal(s, jq32_board);
-        row.cristal = at.crystal;
-        row.coupler = at.coupler;
-        row.position = at.position;
-        row.nulog_def = -1;
+// They have six digits, and come in no order.
+void add_personal_numbers(site &s) {
+    constexpr int length_at = 1103;
+    s.patch("DONGES.dat", length_at, "\6");
+    s.rows<pin_table>(s.share(16'000), [&](auto &row, int n) {
+        row.mcdu = number(station_numbers, n);
+        row.pin = formatted("%06d", n * 7919 % 1'000'000);
     });
 }
 
@@ -210,5 +229,5 @@ void add_stations(site &s) {
         }
     add_mobile_sets(s);
     add_services(s);
-    add_isdn_sets(s);
+    add_personal_numbers(s);
 }

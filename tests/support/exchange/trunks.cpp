@@ -1,10 +1,10 @@
 // Trunk groups with their accesses and trunks, and the links to the other nodes of the network.
-#include "schema/trunks.h"
 #include "hardware/board_types.h"
 #include "hardware/boards/clock_sources.h"
 #include "hardware/rack.h"
 #include "schema/accesses.h"
 #include "schema/routing.h"
+#include "schema/trunks.h"
 #include "schema/x25.h"
 #include "support/exchange/site.h"
 #include "translator/number_classes.h"
@@ -170,6 +170,10 @@ void add_other_nodes(site &s) {
             row.node_1 = own_node;
             row.node_2 = node;
             row.link_id = -1;
+        });
+        s.row<vpncanal_table>([&](auto &row) {
+            row.node = node;
+            row.called_number = outside_number(node);
         });
     }
     s.write("IPNodes.mao", addresses);
