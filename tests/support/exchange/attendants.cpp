@@ -128,7 +128,8 @@ void add_reception_groups(site &s) {
         const int group = s.hunt_group_of(sets.nulog(first)), reception = group - first_reception_group;
         const int members = std::min(members_of_a_hunt_group, sets.count - first);
         std::string cells;
-        for (int member = 0; member < members; ++member) cells += formatted("%-9s", sets.number(first + member).c_str());
+        for (int member = 0; member < members; ++member)
+            cells += formatted("%-9s", sets.number(first + member).c_str());
         s.plan(number(hunt_group_numbers, group), tsl_local, local_hunt_group, group);
         s.row<tabgpbx_table>([&](auto &row) {
             row.pbx_number = group;

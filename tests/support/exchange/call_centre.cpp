@@ -166,7 +166,8 @@ class call_centre {
 
   private:
     site &s;
-    const int groups_ = s.share(processing_groups, directions + other_groups), teams_ = groups_ - other_groups;
+    const int groups_ = s.share(processing_groups, directions + other_groups),
+              teams_ = groups_ - other_groups;
     const int queues_ = s.share(resource_groups, directions), pilots_ = s.share(pilots);
 };
 

@@ -1,8 +1,8 @@
 // How numbers leave and enter: route lists with their schedules, discriminators, abbreviated numbers, and the
 // ranges that are dialled directly from outside.
+#include "schema/routing.h"
 #include "schema/access_rights.h"
 #include "schema/numbering.h"
-#include "schema/routing.h"
 #include "schema/trunk_categories.h"
 #include "support/exchange/site.h"
 #include "translator/number_classes.h"

@@ -1,9 +1,9 @@
-#include "schema/numbering.h"
 #include "support/exchange/site.h"
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include "schema/numbering.h"
 
 #include "base/host_path.h"
 #include "support/exchange/whole_exchange.h"
@@ -28,10 +28,10 @@ site::site(int size)
       ip_domains(share_of(size, 1000, 3)),
       size_(size) {
     constexpr std::pair<station_kind, int> in_the_largest[] = {
-        {digital_sets, 3300},  {analog_sets, 1300}, {older_ip_sets, 1000}, {ip_sets, 2000},
-        {sip_extensions, 500}, {sip_devices, 300},  {handsets, 1000},      {remote_extensions, 200},
-        {isdn_sets, 200}, {reception_sets, 200}, {hotel_rooms, 600},    {hotel_guests, 400}, {operator_sets, 1000}, {supervisors, 150},
-        {agents, 4850}};
+        {digital_sets, 3300},  {analog_sets, 1300},   {older_ip_sets, 1000}, {ip_sets, 2000},
+        {sip_extensions, 500}, {sip_devices, 300},    {handsets, 1000},      {remote_extensions, 200},
+        {isdn_sets, 200},      {reception_sets, 200}, {hotel_rooms, 600},    {hotel_guests, 400},
+        {operator_sets, 1000}, {supervisors, 150},    {agents, 4850}};
     int first = 0;
     for (const auto &[kind, most] : in_the_largest) {
         stations[kind] = {first, share(most, kind == digital_sets ? 2 * members_of_a_hunt_group : 2)};
@@ -42,7 +42,8 @@ site::site(int size)
 int site::share(int most, int least) const { return share_of(size_, most, least); }
 
 int site::hunt_group_of(int nulog) const {
-    if (const int member = nulog - stations[reception_sets].first; member >= 0 && member < stations[reception_sets].count)
+    if (const int member = nulog - stations[reception_sets].first;
+        member >= 0 && member < stations[reception_sets].count)
         return first_reception_group + member / members_of_a_hunt_group;
     const int group = nulog / members_of_a_hunt_group;
     return group < hunt_groups ? group : -1;

@@ -1,8 +1,8 @@
 // Stations of every kind with their keys, repertories and names; the hotel's rooms and guests among them.
+#include "schema/stations.h"
 #include "hardware/board_types.h"
 #include "schema/dect.h"
 #include "schema/keys.h"
-#include "schema/stations.h"
 #include "support/exchange/site.h"
 #include "terminals/keys/keys.h"
 #include "terminals/station.h"

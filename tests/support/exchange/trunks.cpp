@@ -1,10 +1,10 @@
 // Trunk groups with their accesses and trunks, and the links to the other nodes of the network.
+#include "schema/trunks.h"
 #include "hardware/board_types.h"
 #include "hardware/boards/clock_sources.h"
 #include "hardware/rack.h"
 #include "schema/accesses.h"
 #include "schema/routing.h"
-#include "schema/trunks.h"
 #include "schema/x25.h"
 #include "support/exchange/site.h"
 #include "translator/number_classes.h"
