@@ -13,8 +13,7 @@ struct node_descriptor {
     std::int32_t neqt_uvra = -1;      // phantom of the UVRA board on the local CPU link
     std::uint8_t cpu_generation = 0;  // 6 and 7 name the real CPU board; a check does not learn it
     std::uint8_t machine_type = 0;
-    bool duplicated_cpu = false;
-    bool twin_cpu = false;  // set when the twin's equipment exists
+    bool duplicated_cpu = false;  // both CPU boards exist: this CPU has a twin
     bool signalling_mode_3 = false;
     bool embedded_voice_mail = false;
     bool rtsig = false;

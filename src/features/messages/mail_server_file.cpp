@@ -75,7 +75,8 @@ void update_mail_server_file(const std::string &server_name) {
     std::map<std::string, std::string> values = values_in_file();
     if (values["owu"] != server)
         keep_with_board(server);
-    else if (!values["callserver1"].empty() && values["callserver2"].empty() != data_for_monitel.twin_cpu)
+    else if (!values["callserver1"].empty() &&
+             values["callserver2"].empty() != data_for_monitel.duplicated_cpu)
         return;
 
     const std::string twin = address_of_twin_cpu();

@@ -17,10 +17,9 @@ void tell_failure(const std::string &reason) {
 }
 
 void install(Cron_List &crontab, bool notify) {
-    const bool duplicated = data_for_monitel.duplicated_cpu && data_for_monitel.twin_cpu;
     if (const int error = crontab.Copy_To_File(management_crontab))
         tell_failure(formatted("%s: %s", management_crontab, std::strerror(error)));
-    else if (!RestartCron(management_crontab, "", notify && duplicated))
+    else if (!RestartCron(management_crontab, "", notify && data_for_monitel.duplicated_cpu))
         tell_failure(formatted("%s is not accepted", management_crontab));
 }
 
