@@ -59,7 +59,7 @@ tsl_state digit_tree::Create(const c_Tsl_Number &number, std::uint32_t reference
     return tsl_inconsistent;
 }
 
-c_Tsl_Number_Status digit_tree::Cancel(const c_Tsl_Number &number, int root) {
+c_Tsl_Number_Status digit_tree::Cancel(const c_Tsl_Number &number, bool prefix, int root) {
     const int length = number.Get_Length();
     if (length == 0) return {.state = tsl_empty_number};
     const c_Tsl_Number_Status removed{.digits = static_cast<std::uint8_t>(length), .state = tsl_deleted};
@@ -71,7 +71,7 @@ c_Tsl_Number_Status digit_tree::Cancel(const c_Tsl_Number &number, int root) {
         if (next == 0) return {};
         if (i == length - 1) {
             if (is_result(next)) break;
-            if (nodes_[next].own() == 0) return {};
+            if (!prefix || nodes_[next].own() == 0) return {};
             nodes_[next].next[digit_end] = 0;
             return removed;
         }

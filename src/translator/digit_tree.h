@@ -32,8 +32,9 @@ class digit_tree {
     // nothing.
     tsl_state Create(const c_Tsl_Number &number, std::uint32_t reference, bool overwrite, int root = 0);
 
-    // deleted, not found, refused (a shorter number is in the way), empty number.
-    c_Tsl_Number_Status Cancel(const c_Tsl_Number &number, int root = 0);
+    // deleted, not found, refused (a shorter number is in the way), empty number. Only with `prefix` is a
+    // number found that begins longer ones; they stay.
+    c_Tsl_Number_Status Cancel(const c_Tsl_Number &number, bool prefix, int root);
 
     int free_nodes() const { return free_nodes_; }
 

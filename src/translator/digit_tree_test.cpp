@@ -88,6 +88,16 @@ void expect_same(const c_Tsl_Number_Status &expected, const c_Tsl_Number_Status 
 
 }  // namespace
 
+TEST(digit_tree, gives_up_the_beginning_of_a_longer_number_only_as_a_prefix) {
+    digit_tree tree(1, 10);
+    tree.Create("12", result + 1, true);
+    tree.Create("123", result + 2, true);
+    EXPECT_EQ(tsl_not_found, tree.Cancel("12", false, 0).state);
+    EXPECT_EQ(tsl_found, tree.Tsl_Number("12").state);
+    EXPECT_EQ(tsl_deleted, tree.Cancel("12", true, 0).state);
+    EXPECT_EQ(tsl_deleted, tree.Cancel("123", false, 0).state);
+}
+
 TEST(digit_tree, answers_like_a_sorted_list_of_numbers) {
     std::mt19937 random(4711);
     constexpr int roots = 2, nodes = 60, longest = 6;
@@ -109,7 +119,7 @@ TEST(digit_tree, answers_like_a_sorted_list_of_numbers) {
         } else {
             const tsl_state expected = plan.cancel(number);
             ++seen[expected];
-            ASSERT_EQ(expected, tree.Cancel(number.c_str(), 1).state) << number;
+            ASSERT_EQ(expected, tree.Cancel(number.c_str(), true, 1).state) << number;
         }
         ASSERT_EQ(nodes - plan.used_nodes(), tree.free_nodes());
         const std::string dialled = any_number();

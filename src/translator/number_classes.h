@@ -41,6 +41,7 @@ enum local_kind : std::uint8_t {
     local_conference_server = 16,
     local_statistics_pilot = 17,
     local_ccdn = 18,  // a number of networked call distribution
+    local_without_index = 19,  // its `info` says nothing
 };
 
 // Subtypes of data numbers.

@@ -71,7 +71,7 @@ void c_Tsl_Translator::follow_equivalents(c_Tsl_Tsl_Status &status, const c_Tsl_
         answer(status, use);
         unused = translated.Get_Length() - status.digits;
         status.digits = static_cast<std::uint8_t>(std::max(length - unused, 0));
-        status.retranslated = 1;
+        status.retranslated = retranslation_done;
         status.count = count;
         if (status.state != tsl_found || !is_equivalent(status)) return;
     }
@@ -97,7 +97,7 @@ c_Tsl_Tsl_Status c_Tsl_Translator::Tsl_X25_Number(const c_Tsl_Number &number, in
 c_Tsl_Tsl_Status c_Tsl_Translator::through_target(const c_Tsl_Tsl_Status &equivalent, e_Digit_Enum digit,
                                                   tsl_use use, int root) const {
     c_Tsl_Tsl_Status status;
-    status.retranslated = 1;
+    status.retranslated = retranslation_done;
     status.count = equivalent.count;
     const int length = equivalent.target.Get_Length();
     for (int i = 0; i < length; ++i) {
@@ -121,7 +121,7 @@ c_Tsl_Tsl_Status c_Tsl_Translator::next_digit(const c_Tsl_Tsl_Status &previous, 
         await_whole_number(status);
         return status;
     }
-    if (previous.retranslated == 2) return through_target(previous, digit, use, root);
+    if (previous.retranslated == retranslation_pending) return through_target(previous, digit, use, root);
 
     status = tree_.Tsl_Digit(previous.ref, digit, root);
     status.retranslated = previous.retranslated;
@@ -141,9 +141,9 @@ c_Tsl_Tsl_Status c_Tsl_Translator::next_digit(const c_Tsl_Tsl_Status &previous, 
     if (status.apl != common_plan) return status;
     if (status.type == tsl_network_prefix) await_whole_number(status);
     if (is_equivalent(status)) {
-        const bool endless = previous.retranslated != 0 && previous.count >= most_retranslations;
+        const bool endless = previous.retranslated != no_retranslation && previous.count >= most_retranslations;
         status.state = endless ? tsl_not_found : tsl_partial;
-        status.retranslated = endless ? 1 : 2;
+        status.retranslated = endless ? retranslation_done : retranslation_pending;
         status.count += !endless;
     }
     return status;
@@ -233,12 +233,13 @@ c_Tsl_Tsl_Status c_Tsl_Translator::remove(const c_Tsl_Number &number, tsl_use us
     status = tree_.Tsl_Number(number, root);
     if (status.state != tsl_found) return status;
     const int id = result_id(status);
-    if (status.digits != number.Get_Length() || results_.Get_Rfr(id, use).apl == no_application) {
+    const c_Tsl_Global_Status removed = results_.Get_Rfr(id, use);
+    if (status.digits != number.Get_Length() || removed.apl == no_application) {
         status.state = tsl_not_found;
         return status;
     }
     const bool others = results_.has_other_answers(id, use);
-    if (!others) status = tree_.Cancel(number, root);
+    if (!others) status = tree_.Cancel(number, may_begin_others(removed), root);
     if (others || status.state == tsl_deleted)
         status.state = results_.Delete_Rfr(id, use) ? tsl_deleted : tsl_inconsistent;
     return status;

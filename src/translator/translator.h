@@ -55,6 +55,10 @@ class c_Tsl_Translator {
         return results_.Rfr_Is_Flagged(result_id(status));
     }
 
+    // Sets and clears the marks of many results at once; results().Get_Number walks the marked ones.
+    void Rfr_Audit_Flag(audit_mode mode, int a, int b, bool c) { results_.Rfr_Audit_Flag(mode, a, b, c); }
+    void Rfr_Audit_Unflag() { results_.Rfr_Audit_Unflag(); }
+
     // Makes an answer that is reached over SIP one of the SIP gateway's network.
     static void Sip_Dynamic_Update(c_Tsl_Global_Status &answer);
 

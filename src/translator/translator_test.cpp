@@ -181,6 +181,12 @@ TEST_F(translator, removes_one_use_of_a_number_or_the_number) {
     add("401", station(1));
     EXPECT_EQ(tsl_deleted, plan.Delete_CH("3456").state);
     EXPECT_EQ(tsl_not_found, plan.Delete_CH("3456").state);
+    EXPECT_EQ(0, plan.Tsl_CH_Number("3456").subtype);
+    EXPECT_EQ(0, plan.Tsl_CH_Number("3456").info);
+    plan.Rfr_Audit_Flag(audit_network_removal, 0, 0, true);
+    EXPECT_TRUE(plan.Is_Flagged(plan.Tsl_CH_Number("402")));
+    plan.Rfr_Audit_Unflag();
+    EXPECT_FALSE(plan.Is_Flagged(plan.Tsl_CH_Number("402")));
     EXPECT_EQ(tsl_not_found, plan.Tsl_CH_Number("3456").state);
     EXPECT_EQ(tsl_found, plan.Tsl_DC_Number("3456").state);
     EXPECT_EQ(tsl_modified, plan.Modify_Number("3456", station(8)).state);

@@ -280,6 +280,8 @@ bool c_Tsl_Rfr::Delete_Rfr(int id, tsl_use use) {
     if (use == for_data) of.dc = {};
     if (use == for_x25) of.x25 = {};
     if (use == for_calls) {
+        of.ch = kept(of.ch, nothing_more);
+        of.ch.subtype = 0;
         of.ch.apl = no_application;
         of.ch.type = tsl_suffix;
         abbreviated_.clear();

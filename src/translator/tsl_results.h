@@ -13,6 +13,13 @@
 // What a number is translated for, by the type of the answers that are for this use alone.
 enum tsl_use : std::uint8_t { for_calls = tsl_local, for_data = tsl_data, for_x25 = tsl_x25 };
 
+// Which results an audit marks.
+enum audit_mode : std::uint8_t {
+    audit_one_node = 0,
+    audit_all_nodes = 1,
+    audit_network_removal = 2,  // also what depends on the network; prefixes and services only with `c`
+};
+
 class c_Tsl_Rfr {
   public:
     static constexpr int most_results = 150000;
@@ -57,10 +64,8 @@ class c_Tsl_Rfr {
     bool Rfr_Unset_Flag(int id);
     bool Rfr_Is_Flagged(int id) const { return results_[id].marked; }
 
-    // Marks the results that lead to another exchange: with mode 0 those of the network `a` and its node `b`;
-    // with mode 1 all; with mode 2, which is for the removal of a network, also what depends on it, and
-    // prefixes and services only when `c` is set.
-    void Rfr_Audit_Flag(int mode, int a, int b, bool c);
+    // Marks the results that lead to another exchange. `a` is a network and `b` its node.
+    void Rfr_Audit_Flag(audit_mode mode, int a, int b, bool c);
     void Rfr_Audit_Unflag();
 
     int free_results() const { return results_.free(); }

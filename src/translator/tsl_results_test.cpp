@@ -150,13 +150,13 @@ TEST_F(tsl_results, are_marked_by_the_node_that_they_lead_to) {
         results.Rfr_Audit_Unflag();
         return marked;
     };
-    results.Rfr_Audit_Flag(0, 5, 3, false);
+    results.Rfr_Audit_Flag(audit_one_node, 5, 3, false);
     EXPECT_EQ(".!...", marked());
-    results.Rfr_Audit_Flag(1, 0, 0, false);
+    results.Rfr_Audit_Flag(audit_all_nodes, 0, 0, false);
     EXPECT_EQ(".!!..", marked());
-    results.Rfr_Audit_Flag(2, 5, 3, false);
+    results.Rfr_Audit_Flag(audit_network_removal, 5, 3, false);
     EXPECT_EQ(".!!.!", marked());
-    results.Rfr_Audit_Flag(2, 5, 3, true);
+    results.Rfr_Audit_Flag(audit_network_removal, 5, 3, true);
     EXPECT_EQ(".!!!!", marked());
     EXPECT_EQ(".....", marked());
 }

@@ -93,8 +93,11 @@ struct c_Tsl_Global_Status {
     c_Tsl_CH_Number target;  // of an equivalent number
 };
 
+// Whether an answer was reached through an equivalent number, or will be with the next digit.
+enum retranslation : std::uint8_t { no_retranslation, retranslation_done, retranslation_pending };
+
 struct c_Tsl_Tsl_Status : c_Tsl_Number_Status, c_Tsl_Global_Status {
-    std::uint8_t retranslated = 0;  // 1: reached through an equivalent number; 2: with the next digit
+    std::uint8_t retranslated = no_retranslation;
     std::uint8_t count = 0;         // of equivalent numbers gone through
 
     c_Tsl_Tsl_Status() = default;
@@ -113,7 +116,7 @@ struct c_Tsl_Tsl_Status : c_Tsl_Number_Status, c_Tsl_Global_Status {
     // No application and no numbers; domain, type, subtype, info and the aux fields keep their values.
     void Reset() {
         c_Tsl_Number_Status::Reset();
-        retranslated = 0;
+        retranslated = no_retranslation;
         count = 0;
         apl = no_application;
         ext2 = 0;

@@ -73,7 +73,7 @@ c_Xnc_Status c_Xnc_Translator::Create_Number(const c_Tsl_Number &number, const c
     if (both_ways_) created.state = tree_.Create(status.internal, created.ref, true, internal);
     if (created.state != tsl_created) {
         pairs_.release(id);
-        tree_.Cancel(number, external);
+        tree_.Cancel(number, true, external);
         return outcome(created.state == tsl_no_room ? tsl_no_room : tsl_answer_refused);
     }
     return created;
@@ -88,8 +88,8 @@ c_Xnc_Status c_Xnc_Translator::Modify_Number(const c_Tsl_Number &number, const c
     if (both_ways_) {
         if (tree_.Create(status.internal, modified.ref, true, internal) != tsl_created)
             return outcome(tsl_answer_refused);
-        if (tree_.Cancel(modified.internal, internal).state != tsl_deleted) {
-            tree_.Cancel(status.internal, internal);
+        if (tree_.Cancel(modified.internal, true, internal).state != tsl_deleted) {
+            tree_.Cancel(status.internal, true, internal);
             return outcome(tsl_inconsistent);
         }
     }
@@ -103,9 +103,9 @@ c_Xnc_Status c_Xnc_Translator::Delete_Number(const c_Tsl_Number &number) {
     if (!lock) return outcome(tsl_locked);
     const c_Xnc_Status present = translate(number, true, external);
     if (present.state != tsl_found) return outcome(present.state);
-    c_Xnc_Status deleted(tree_.Cancel(number, external));
+    c_Xnc_Status deleted(tree_.Cancel(number, true, external));
     if (deleted.state != tsl_deleted) return deleted;
-    if (both_ways_ && tree_.Cancel(present.internal, internal).state != tsl_deleted)
+    if (both_ways_ && tree_.Cancel(present.internal, true, internal).state != tsl_deleted)
         deleted.state = tsl_inconsistent;
     pairs_.release(result_id(present));
     return deleted;
@@ -136,10 +136,11 @@ c_Xnc_Addr_Status c_Xnc_Addr_Translator::Digit_To_Internal(const c_Xnc_Addr_Stat
 
 c_Xnc_Addr_Status c_Xnc_Addr_Translator::To_External(int index) const {
     c_Xnc_Addr_Status status;
-    if (index < 0 || index > 255 || main_addresses_[index] == 0) return status;
+    if (!is_index(index) || main_addresses_[index] == 0) return status;
     status.ref = digit_tree::first_reference + main_addresses_[index];
     status.state = tsl_found;
     add_address(status);
+    status.ref = 0;
     return status;
 }
 
@@ -150,7 +151,7 @@ c_Xnc_Addr_Status c_Xnc_Addr_Translator::Create_Number(const c_Tsl_Number &numbe
     const auto present = tree_.Tsl_Number(number);
     if (present.state != tsl_not_found) return outcome(present.state);
     const bool main = status.main != 0;
-    if (main && (status.index < 0 || status.index > 255 || main_addresses_[status.index] != 0))
+    if (main && (!is_index(status.index) || main_addresses_[status.index] != 0))
         return outcome(tsl_answer_refused);
     const int id = addresses_.add({status.index, status.main, number});
     if (id == 0) return outcome(tsl_no_room);
@@ -168,11 +169,11 @@ c_Xnc_Addr_Status c_Xnc_Addr_Translator::Modify_Number(const c_Tsl_Number &numbe
     const change_lock lock(changes_);
     if (!lock) return outcome(tsl_locked);
     c_Xnc_Addr_Status modified = To_Internal(number, true);
-    if (modified.state != tsl_found) return modified;
-    const int id = result_id(modified);
-    if (status.index < 0 || status.index > 255) return outcome(tsl_answer_refused);
+    const int id = modified.ref != 0 ? result_id(modified) : 0;
+    if (!is_index(status.index)) return outcome(tsl_answer_refused);
     int &main = main_addresses_[status.index];
     if (status.main != 0 && main != 0 && main != id) return outcome(tsl_answer_refused);
+    if (modified.state != tsl_found) return modified;
 
     if (modified.main != 0) main_addresses_[modified.index] = 0;
     if (status.main != 0) main = id;
@@ -187,7 +188,7 @@ c_Xnc_Addr_Status c_Xnc_Addr_Translator::Delete_Number(const c_Tsl_Number &numbe
     if (!lock) return outcome(tsl_locked);
     const c_Xnc_Addr_Status present = To_Internal(number, true);
     if (present.state != tsl_found) return outcome(present.state);
-    const auto deleted = tree_.Cancel(number);
+    const auto deleted = tree_.Cancel(number, false, 0);
     if (deleted.state == tsl_deleted) {
         addresses_.release(result_id(present));
         if (present.main != 0) main_addresses_[present.index] = 0;

@@ -81,7 +81,7 @@ class c_Xnc_Addr_Translator {
 
     c_Xnc_Addr_Status To_Internal(const c_Tsl_Number &number, int exact = 0) const;
     c_Xnc_Addr_Status Digit_To_Internal(const c_Xnc_Addr_Status &status, e_Digit_Enum digit) const;
-    c_Xnc_Addr_Status To_External(int index) const;  // the main address
+    c_Xnc_Addr_Status To_External(int index) const;  // the main address, without a `ref`
 
     // Enters an address with `status.index` and `status.main`. created; found when it is known or begins with
     // a known one; answer refused for a second main address of an index, or an index above 255; refused, no
@@ -101,10 +101,12 @@ class c_Xnc_Addr_Translator {
         std::uint8_t main = 0;
         c_Xnc_Number address;
     };
+    static constexpr int indexes = 256;
+    static bool is_index(int index) { return index >= 0 && index < indexes; }
     void add_address(c_Xnc_Addr_Status &status) const;
 
     semaphore &changes_;
     digit_tree tree_{1, 15};
     numbered_pool<physical_address> addresses_{150000};
-    std::array<int, 256> main_addresses_{};  // by index; 0: none
+    std::array<int, indexes> main_addresses_{};  // by index; 0: none
 };

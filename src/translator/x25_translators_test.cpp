@@ -104,6 +104,9 @@ TEST_F(x25_translators, give_each_physical_address_one_main_address) {
     EXPECT_EQ(5, addresses.To_Internal("124", 1).index);
 
     EXPECT_EQ(tsl_answer_refused, addresses.Modify_Number("124", stands_for(7, true)).state);
+    EXPECT_EQ(0U, addresses.To_External(5).ref);
+    EXPECT_EQ(tsl_answer_refused, addresses.Modify_Number("999", stands_for(300, false)).state);
+    EXPECT_EQ(tsl_not_found, addresses.Modify_Number("999", stands_for(30, true)).state);
     EXPECT_EQ(tsl_modified, addresses.Modify_Number("124", stands_for(6, false)).state);
     EXPECT_EQ("123", text(addresses.To_External(5).address));
     EXPECT_EQ(tsl_modified, addresses.Modify_Number("123", stands_for(8, true)).state);

@@ -42,6 +42,12 @@ class c_Discr_Number {
     int Get_Pause(int index) const { return index < longest ? pauses_[index] : 0; }
     int last_pause() const { return length_ > 0 ? pauses_[length_ - 1] : 0; }
 
+    // Writes the dial characters, without the pauses, and a closing zero: `text` has room for longest + 1.
+    void Copy_Number(char *text) const {
+        for (int i = 0; i < length_; ++i) *text++ = Cvt_Digit_Type_To_Char(digits_[i]);
+        *text = 0;
+    }
+
     void add(e_Digit_Enum digit);  // ignored when the number is full
 
   private:

@@ -60,6 +60,12 @@ TEST_F(discriminators, find_the_entry_that_names_most_digits) {
         EXPECT_EQ(discr_syntax_error, one_pause.Tsl_Number(number, false, true).state) << number;
 }
 
+TEST(discriminator_number, is_written_without_its_pauses) {
+    char text[c_Discr_Number::longest + 1];
+    c_Discr_Number("T10TP*G").Copy_Number(text);
+    EXPECT_STREQ("10*G", text);
+}
+
 TEST_F(discriminators, go_back_to_the_wildcard_passed_last) {
     add(one_pause, {"0123", "0G45", "0GG67", "019", "0"});
     const std::pair<const char *, int> cases[] = {{"0145", 2}, {"01467", 3}, {"01267", 3},

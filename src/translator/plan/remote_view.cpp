@@ -8,7 +8,7 @@
 
 namespace {
 
-enum view : std::uint8_t { unseen, same, as_number };
+enum view : std::uint8_t { unseen, same, as_number, as_distant_vpn };
 
 struct view_rule {
     kinds_of_number these;
@@ -26,7 +26,7 @@ constexpr view_rule rules[] = {
     {{tsl_local, {local_conference_server}}, as_number, remote_conference_server},
     {{tsl_local, {local_statistics_pilot}}, as_number, remote_statistics_pilot},
     {{tsl_local, {local_ccdn}}, as_number, remote_ccdn},
-    {{tsl_local, {19}}, as_number},
+    {{tsl_local, {local_without_index}}, as_number},
     {tsl_local, as_number, as_here},
     {{tsl_data, {data_abbreviated_number, data_abbreviated_area}}, unseen},
     {tsl_data, as_number},
@@ -39,6 +39,7 @@ constexpr view_rule rules[] = {
     {{tsl_x25, {0}}, as_number},
     {{tsl_x25, {2, 3}}, unseen},
     {tsl_x25, same},
+    {{tsl_vpn, {vpn_begins_here}}, as_distant_vpn},
     {{tsl_vpn, {5}}, as_number},
     {tsl_vpn, same},
     {tsl_called_filter, as_number},
@@ -54,6 +55,10 @@ constexpr view_rule rules[] = {
     {tsl_open_network_prefix, same},
 };
 
+bool keeps_ext2(const c_Tsl_Tsl_Status &status) {
+    return status.type == tsl_called_filter || (status.type == tsl_local && status.subtype != local_without_index);
+}
+
 bool is_dpnss_prefix(const c_Tsl_Tsl_Status &status) {
     return status.type == tsl_prefix && status.subtype == 2 && (status.info & 0xFF) == 21;
 }
@@ -66,12 +71,6 @@ void CVT_Into_Remote(const c_Tsl_Tsl_Status &source, c_Tsl_Tsl_Status *target) {
     const view seen = is_dpnss_prefix(source) ? as_number : rule == std::end(rules) ? unseen : rule->seen;
     if (seen == same) {
         *target = source;
-        if (source.type != tsl_vpn || source.subtype != 3) return;
-        // A prefix of this node's VPN is one of a distant VPN elsewhere.
-        target->subtype = 4;
-        target->info = -1;
-        target->aux3 = static_cast<std::uint8_t>(site_reseau);
-        target->aux4 = static_cast<std::uint16_t>(site_noeud);
         return;
     }
     target->Reset();
@@ -80,11 +79,19 @@ void CVT_Into_Remote(const c_Tsl_Tsl_Status &source, c_Tsl_Tsl_Status *target) {
     target->apl = source.apl;
     target->domain = source.domain;
     if (seen == unseen) return;
+    if (seen == as_distant_vpn) {
+        target->type = tsl_vpn;
+        target->subtype = vpn_begins_elsewhere;
+        target->info = -1;
+        target->aux3 = static_cast<std::uint8_t>(site_reseau);
+        target->aux4 = static_cast<std::uint16_t>(site_noeud);
+        return;
+    }
     target->type = tsl_network;
     target->subtype = static_cast<std::uint16_t>(site_reseau);
     target->info = site_noeud;
     target->aux4 = static_cast<std::uint16_t>(source.number.Get_Length());
-    target->ext2 = source.ext2;
+    if (keeps_ext2(source)) target->ext2 = source.ext2;
     if (is_dpnss_prefix(source)) return;
     target->ext3 = rule->ext3 == as_here ? source.ext3 : static_cast<std::uint8_t>(rule->ext3);
     if (rule->ext3 == remote_hunt_group) target->aux5 = 255;  // the prefix of all groups

@@ -6,6 +6,7 @@
 
 #include "check/maxima.h"
 #include "schema/numbering.h"
+#include "translator/number_classes.h"
 
 namespace {
 
@@ -145,8 +146,8 @@ int c_Tsl_Cql_Status::CVT_Status_To_CQLVar(c_Tsl_Global_Status &status, int to_s
         case tsl_network:
         case tsl_network_prefix:
             exchange(ext1, status.aux4);
-            // A network number of kind 8 keeps a length of 255.
-            if (to_status && ext1 == any_length && !(type == tsl_network && ext3 == 8))
+            // A number of networked call distribution keeps its length, whatever it is.
+            if (to_status && ext1 == any_length && !(type == tsl_network && ext3 == remote_ccdn))
                 status.type = tsl_open_network_prefix;
             if (status.type == tsl_open_network_prefix) ext1 = any_length;
             break;
@@ -196,6 +197,16 @@ int update(const char *table, const std::vector<column_value> &columns, unsigned
     return code == sql_no_row ? int{sql_done} : code;
 }
 
+// Leaves `number` as it is when no row meets the condition.
+int find_last_suffix(const char *where, sql_values values, std::string &number) {
+    const std::string declaration = std::string("DECLARE TBTRDCUR CURSOR FOR SELECT number FROM TABSUFF WHERE ") + where;
+    if (const int code = sql1(declaration.c_str(), values)) return code;
+    if (const int code = sql1("OPEN TBTRDCUR")) return code;
+    char fetched[9];
+    while (sql2("FETCH TBTRDCUR INTO", {fetched}) == sql_done) number = fetched;
+    return sql1("CLOSE TBTRDCUR");
+}
+
 }  // namespace
 
 int Insert_Into_TABTRAD(const char *number, const c_Tsl_Cql_Status &row, bool commit) {
@@ -235,14 +246,16 @@ int Update_Into_TABTRAD(const char *where, const char *number, const c_Tsl_Cql_S
     return update("TABTRAD", columns_of(number, row), mask, where, values);
 }
 
-int Update_Into_TABSUFF(const char *where, const char *number, int apl, int type, int subtype, unsigned mask,
+int Update_Into_TABSUFF(const char *where, std::string &number, int apl, int type, int subtype, unsigned mask,
                         sql_values values) {
     c_Tsl_Cql_Status row;
     row.apl = static_cast<std::int16_t>(apl);
     row.type = static_cast<std::int16_t>(type);
     row.subtype = static_cast<std::int16_t>(subtype);
     constexpr unsigned columns = tabtrad_apl | tabtrad_number | tabtrad_type | tabtrad_subtype;
-    return update("TABSUFF", columns_of(number, row), mask & columns, where, values);
+    if (!(mask & tabtrad_number))
+        if (const int code = find_last_suffix(where, values, number)) return code;
+    return update("TABSUFF", columns_of(number.c_str(), row), mask & columns, where, values);
 }
 
 int Get_Synonym(std::string &number, const c_Tsl_Cql_Status &row) {

@@ -50,7 +50,8 @@ enum tabtrad_column : unsigned {
 };
 int Update_Into_TABTRAD(const char *where, const char *number, const c_Tsl_Cql_Status &row, unsigned mask,
                         sql_values values = {});
-int Update_Into_TABSUFF(const char *where, const char *number, int apl, int type, int subtype, unsigned mask,
+// When the mask leaves the number out, `number` receives that of the last row changed.
+int Update_Into_TABSUFF(const char *where, std::string &number, int apl, int type, int subtype, unsigned mask,
                         sql_values values = {});
 
 // Replaces a number by another one that designates just the same; empties it when there is none.

@@ -106,6 +106,14 @@ TEST(tabtrad, rows_come_back_from_the_database) {
     EXPECT_EQ("", synonym);
     EXPECT_EQ(0, Update_Into_TABTRAD("number = ?", "", inserted, tabtrad_info, {"99"}));
     EXPECT_EQ(sql_no_such_table, Insert_Into_TABSUFF("1", 0, 2, 0, true));
+    ASSERT_EQ(0, tabsuff_table().create_table());
+    for (const char *suffix : {"1", "22"}) EXPECT_EQ(0, Insert_Into_TABSUFF(suffix, 0, 2, 5, false));
+    std::string suffix = "9";
+    EXPECT_EQ(0, Update_Into_TABSUFF("subtype = ?", suffix, 0, 2, 6, tabtrad_subtype, {5}));
+    EXPECT_EQ("22", suffix);
+    suffix = "9";
+    EXPECT_EQ(0, Update_Into_TABSUFF("subtype = ?", suffix, 0, 2, 6, tabtrad_subtype, {5}));
+    EXPECT_EQ("9", suffix) << "no row is left to change";
 
     EXPECT_EQ(0, Delete_From_TABTRAD("number = ?", true, {"12"}));
     EXPECT_EQ(sql_no_row, Delete_From_TABTRAD("number = ?", true, {"12"}));

@@ -2,30 +2,28 @@
 #pragma once
 
 #include <compare>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/digits.h"
 #include "base/remanent_table.h"
 
-// A number to count with. Only decimal digits can be counted: any other number is empty.
+// A number to count with: the decimal digits that it ends in are counted, and what stands before them stays.
 struct decimal_number {
-    int length = 0;
+    std::string head;  // up to the last *, # or letter
+    int length = 0;    // of the decimal digits behind it
     __int128 value = 0;
 
     decimal_number() = default;
-    template <int capacity>
-    explicit decimal_number(const digit_record<capacity> &number) {
-        for (; length < capacity && number.digits[length] != digit_end; ++length) {
-            const int digit = number.digits[length];
-            if (digit > digit_0) {
-                *this = {};
-                return;
-            }
-            value = value * 10 + digit % 10;
-        }
-    }
+    explicit decimal_number(std::string_view text);
 
-    // The number that comes so many places later: after 99 comes 100.
+    bool empty() const { return head.empty() && length == 0; }
+    bool has_form_of(const decimal_number &other) const { return head == other.head && length == other.length; }
+    std::string text() const;
+
+    // The number that comes so many places later: after 99 comes 100. Behind a head the digits do not grow:
+    // what would come after A99 is empty, as is all that comes after an empty number.
     decimal_number later(__int128 places) const;
 
     std::strong_ordering operator<=>(const decimal_number &) const = default;  // shorter numbers come first
@@ -36,10 +34,11 @@ struct did_range {
     int size = 0;
     bool unique_number = false;  // every public number leads to the first internal one
     bool thin_sector = false;    // every internal number is shown as the first public one
+    int arrival = 0;  // how many ranges its table had before it
 
     did_range(const char *external, const char *internal, int size, bool unique_number, bool thin_sector)
-        : external(conv_char_en_isdnmcdu(external)),
-          internal(conv_char_en_mcdu(internal)),
+        : external(conv_isdnmcdu_en_char(conv_char_en_isdnmcdu(external))),
+          internal(conv_mcdu_en_char(conv_char_en_mcdu(internal))),
           size(size),
           unique_number(unique_number),
           thin_sector(thin_sector) {}
@@ -57,16 +56,20 @@ class didDescript {
 
     // The range that a number lies in, or null. Where ranges overlap, it is the one that begins last.
     const did_range *find_external(const decimal_number &number) const;
-    // A range that lies inside another one is not found.
+    // A range that lies inside another one is not found; of two with the same numbers, the first added is.
     const did_range *find_internal(const decimal_number &number) const;
 
     const std::vector<did_range> &ranges() const;  // by public number
+
+    // Traces the ranges at some positions, which count from 1, as those of the table `id`.
+    void display(int id, int first, int last) const;
 
   private:
     void arrange() const;
 
     mutable std::vector<did_range> ranges_;
-    mutable std::vector<int> by_internal_;
+    mutable std::vector<int> by_internal_;  // places in ranges_
+    mutable std::vector<int> outer_;  // by_internal_ without those that lie inside another
     mutable bool arranged_ = true;
 };
 
@@ -82,6 +85,9 @@ inline remanent_table<did_destination> tabnet_tradid;    // by network
 // The kinds of tables, as the management numbers them.
 enum did_kind { did_of_npd = 1, did_of_node = 2, did_of_network = 3 };
 didDescript *find_did_table(int kind, int id);  // null when there is none
+
+// Traces ranges of a table while the management traces its tables; -1 stands for the first or last position.
+void display(int kind, int id, int first, int last);
 
 // Whether a range may be added: 0, 1 when it overlaps another one, 4 for an unknown kind or a negative size.
 int did_table_ok(int kind, int id, int size, const char *first, bool skip);

@@ -6,6 +6,7 @@
 #include <random>
 #include <string>
 
+#include "base/trace.h"
 #include "check/maxima.h"
 #include "translator/translators.h"
 
@@ -42,14 +43,14 @@ TEST_F(did_ranges, lead_from_public_to_directory_numbers_and_back) {
              did_range{"0298310000", "6000", 50, true, false},
              did_range{"0298320000", "7000", 50, false, true},
              did_range{"999", "5010", 5, false, false},  // inside 5000 .. 5099
-             did_range{"*1", "8000", 10, false, false},  // cannot be counted
+             did_range{"*1", "8000", 10, false, false},
          })
         EXPECT_TRUE(table.add(range));
     const struct {
         const char *external, *internal;
     } in[] = {{"150", "350"}, {"1500", "-"}, {"2099", "5099"},       {"2100", "-"},
               {"99", "-"},    {"1000", "-"}, {"0298300999", "4999"}, {"0298310049", "6000"},
-              {"*1", "-"},    {"", "-"},     {"1001", "-"},          {"1003", "-"}};
+              {"*3", "8002"},    {"", "-"},     {"1001", "-"},          {"1003", "-"}};
     for (const auto &number : in) EXPECT_EQ(number.internal, inside(number.external)) << number.external;
     inside("0298310001");
     EXPECT_TRUE(unique);
@@ -82,6 +83,43 @@ TEST_F(did_ranges, may_overlap_and_may_grow_by_a_digit) {
     EXPECT_EQ("3005", outside("100"));
     EXPECT_EQ("3100", outside("0100"));
     for (const char *internal : {"105", "099", "5", ""}) EXPECT_EQ("-", outside(internal)) << internal;
+}
+
+TEST_F(did_ranges, count_only_the_last_digits_of_other_numbers) {
+    for (const did_range &range :
+         {did_range{"5000", "A100", 10, false, false}, did_range{"5100", "*98", 10, false, false},
+          did_range{"5200", "#1B", 10, true, false}, did_range{"5300", "", 10, false, false},
+          did_range{"5400", "", 10, true, false}, did_range{"5500", "99999999", 2, false, false},
+          did_range{"12#", "600", 10, false, true}, did_range{"", "700", 10, false, false}})
+        EXPECT_TRUE(table.add(range));
+    using numbers = std::initializer_list<std::pair<const char *, const char *>>;
+    for (const auto &[external, internal] :
+         numbers{{"5003", "A103"}, {"5101", "*99"}, {"5102", "-"}, {"5207", "#1B"}, {"5303", "-"}, {"5400", "-"}, {"5501", "-"}})
+        EXPECT_EQ(internal, inside(external)) << external;
+    for (const auto &[internal, external] :
+         numbers{{"A103", "5003"}, {"103", "-"}, {"B103", "-"}, {"605", "12#"}, {"703", "-"}, {"", "-"}})
+        EXPECT_EQ(external, outside(internal)) << internal;
+    EXPECT_EQ(wait_for_digits, progress("12"));
+    EXPECT_EQ(complete_did, progress("12#"));
+}
+
+TEST_F(did_ranges, show_a_number_by_the_first_of_two_equal_ranges) {
+    table.add({"9000", "300", 10, false, false});
+    table.add({"1000", "300", 10, false, false});
+    EXPECT_EQ("9004", outside("304"));
+
+    npd_did[5] = &table;
+    MAO_trace = trace_state = 4;
+    testing::internal::CaptureStderr();
+    display(did_of_npd, 5, -1, -1);
+    MAO_trace = trace_state = 0;
+    npd_did[5] = nullptr;
+    EXPECT_EQ(
+        "DISPLAY :5 nb:3"
+        "did[1] ext:1000, nb:10 sort:2 int:300 , include:1"
+        "did[2] ext:9000, nb:10 sort:1 int:300 , include:0"
+        "did[5][3] =>NULL",
+        testing::internal::GetCapturedStderr());
 }
 
 TEST_F(did_ranges, pass_short_numbers_through_a_transparent_table) {

@@ -68,11 +68,16 @@ pin_answer Pin_tbl::set_by_mcdu(const char *station, const char *pin, int secret
     return pin_done;
 }
 
+void Pin_tbl::del(int row) {
+    if (row < 0 || row >= count_) trap();
+    rows_[row] = {};
+    sorted_ = false;
+}
+
 pin_answer Pin_tbl::del_by_mcdu(const BTYRQ_abpqmcdu_TA1D &station) {
     Pin_rec *row = find(station);
     if (row == nullptr) return pin_unknown;
-    *row = {};
-    sorted_ = false;
+    del(static_cast<int>(row - rows_));
     return pin_done;
 }
 

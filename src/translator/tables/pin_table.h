@@ -30,6 +30,7 @@ class Pin_tbl {
     pin_answer add(const char *pin, const char *station, int secret_code, int control_type, int pin_group);
     pin_answer set_by_mcdu(const char *station, const char *pin, int secret_code, int control_type,
                            int pin_group);
+    void del(int row);  // it stays, empty, until the next sort(); traps when there is no such row
     pin_answer del_by_mcdu(const BTYRQ_abpqmcdu_TA1D &station);
     void sort();
 

@@ -11,6 +11,11 @@ namespace {
 
 constexpr int longest_number = 8;
 
+bool is_call_number(const char *number) {
+    const std::size_t length = std::strlen(number);
+    return length <= longest_number && std::strspn(number, "1234567890") == length;
+}
+
 struct r2_numbers {
     digit_tree tree{1, longest_number, currMaxPubTslTable + 1};
     numbered_pool<r2_signal> signals{currMaxPubTslRef};
@@ -36,36 +41,33 @@ r2_signal signal_of(int type_of_call, int release_method, int release_timer) {
 
 void clear_num_r2signal() { numbers.emplace(); }
 
-bool ctl_R2_CallNum(const char *number) {
-    const std::size_t length = std::strlen(number);
-    return length <= longest_number && std::strspn(number, "1234567890") == length;
-}
+int ctl_R2_CallNum(const char *number) { return is_call_number(number) ? r2_done : r2_refused; }
 
 int insert_num_r2signal(const char *number, int type_of_call, int release_method, int release_timer) {
     auto &[tree, signals] = all_numbers();
     const int place = signals.add(signal_of(type_of_call, release_method, release_timer));
     if (place == 0) return r2_refused;
-    if (ctl_R2_CallNum(number)) {
+    if (is_call_number(number)) {
         const tsl_state state = tree.Create(number, digit_tree::first_reference + place, true);
         if (state == tsl_created || state == tsl_empty_number) return r2_done;
     }
     signals.release(place);
-    return ctl_R2_CallNum(number) ? r2_refused : r2_bad_number;
+    return is_call_number(number) ? r2_refused : r2_bad_number;
 }
 
 int suppress_num_r2signal(const char *number) {
-    if (!ctl_R2_CallNum(number)) return r2_bad_number;
+    if (!is_call_number(number)) return r2_bad_number;
     auto &all = all_numbers();
     const int place = all.find(number);
     if (place == 0) return r2_refused;
-    all.tree.Cancel(number);
+    all.tree.Cancel(number, true, 0);
     all.signals.release(place);
     return r2_done;
 }
 
 int modify_num_r2signal(const char *number, int type_of_call, bool change_type, int release_method,
                         bool change_method, int release_timer, bool change_timer) {
-    if (!ctl_R2_CallNum(number)) return r2_bad_number;
+    if (!is_call_number(number)) return r2_bad_number;
     auto &all = all_numbers();
     const int place = all.find(number);
     if (place == 0) return r2_refused;
@@ -78,6 +80,6 @@ int modify_num_r2signal(const char *number, int type_of_call, bool change_type, 
 }
 
 const r2_signal *ctl_R2_Num(const char *number) {
-    const int place = ctl_R2_CallNum(number) ? all_numbers().find(number) : 0;
+    const int place = is_call_number(number) ? all_numbers().find(number) : 0;
     return place == 0 ? nullptr : &numbers->signals[place];
 }

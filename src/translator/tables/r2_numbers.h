@@ -23,4 +23,4 @@ int modify_num_r2signal(const char *number, int type_of_call, bool change_type, 
 
 // What the number has; null when it does not exist itself. The beginning of another one does not count.
 const r2_signal *ctl_R2_Num(const char *number);
-bool ctl_R2_CallNum(const char *number);  // whether it is written as such a number
+int ctl_R2_CallNum(const char *number);  // 0 when it is written as such a number, else 1

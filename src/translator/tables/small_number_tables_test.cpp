@@ -30,6 +30,8 @@ class r2_signalling : public testing::Test {
 }  // namespace
 
 TEST_F(r2_signalling, keeps_numbers_that_begin_others_apart_from_them) {
+    for (const char *valid : {"", "12345670"}) EXPECT_EQ(0, ctl_R2_CallNum(valid)) << valid;
+    for (const char *invalid : {"12a", "123456789"}) EXPECT_EQ(1, ctl_R2_CallNum(invalid)) << invalid;
     begin(10, 20);
     for (const char *number : {"12", "123", "5550", "5", "0"})
         EXPECT_EQ(r2_done, insert_num_r2signal(number, 1, 2, std::stoi(number))) << number;
@@ -106,6 +108,9 @@ TEST(pin_table, finds_stations_by_pin_and_pins_by_station) {
     EXPECT_EQ(1, none.PIN_group);
     EXPECT_EQ(0, none.control_type);
     EXPECT_EQ(1, none.secret_code);
+    pins.del(0);
+    EXPECT_EQ("", station_of("99999999"));
+    EXPECT_EQ(2, pins.count());
     pins.del_all();
 }
 
