@@ -18,10 +18,10 @@ struct board_config {
 
     int us_type = 0;                       // line configuration of the rack that the board carries
     int sync_prio = 255;                   // as a source of the clock; 255: none
-    int asso_cryst = 255, asso_cpl = 255;  // the board at the other end, or the rack that it carries
-    int link_cryst = 255, link_cpl = 255;  // far end of a dfn_access_board or remote rxve_board
+    int asso_cryst = nowhere, asso_cpl = nowhere;  // the board at the other end, or the rack that it carries
+    int link_cryst = nowhere, link_cpl = nowhere;  // far end of a dfn_access_board or remote rxve_board
     int country = 0;                       // `short_one`; 0: the system's
-    int remote_node = 255;                 // of DOVRAM boards
+    int remote_node = nowhere;                 // of DOVRAM boards
     std::uint8_t short_four_low = 0, short_four_high = 0;
     int short_three = 0;
     bool bool_one = false;

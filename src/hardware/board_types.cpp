@@ -226,9 +226,9 @@ int compute_nb_transfix_acc(t_cmip_board type, int ethernet_used) {
 }
 
 int x25_board_nb_term(int kind, t_cmip_board type) {
-    if (kind == 2 && is_one_of(type, {638, 639})) return type == 638 ? 2 : 4;
-    if (is_one_of(kind, {5, 6}) && type == fictive_JQ_board) return 0;
-    if (kind == 63 && type == 646) return 1;
+    if (kind == cpl_bra && is_one_of(type, {bra2_board, bra4_board})) return type == bra2_board ? 2 : 4;
+    if (is_one_of(kind, {cpl_k651, CPL_JQ}) && type == fictive_JQ_board) return 0;
+    if (kind == CPL_DPT1 && type == gateway_t1_board) return 1;
     return value_of(kind, {{{2}, 8},
                            {{3, 59, 66, 67, 73}, 4},
                            {{4, 5, 6, 94}, 32},
@@ -257,7 +257,7 @@ int getMGBoardUserTermNumber(t_cmip_board type) {
 }
 
 bool OK_daughter_board(t_cmip_board type, int daughter) {
-    if (isACTKorvuBoardType(type) || type == 145) return isACTKorvuDaughterBoard(daughter);
+    if (isACTKorvuBoardType(type) || type == rxv16_board) return isACTKorvuDaughterBoard(daughter);
     if (isPelduBoardType(type)) return isMGKorvuDaughterBoard(daughter);
     if (isPeldu3BoardType(type) || isACTKorvu3BoardType(type)) return isMGKorvu3DaughterBoard(daughter);
     return true;

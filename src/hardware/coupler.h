@@ -20,7 +20,7 @@ struct atm_board;
 // The board at the other end of a link.
 struct board_link {
     bool associated = false;
-    std::uint8_t crystal = 255, coupler = 255;
+    std::uint8_t crystal = nowhere, coupler = nowhere;
     std::uint8_t state = 0;  // 3 once set up
     bool volume_sys = false;
     std::uint8_t loc_volume = 0;
@@ -99,8 +99,8 @@ struct zdip_cpl {
 
 // Boards of media gateways, and those that belong to them.
 struct zdmg_cpl {
-    std::uint8_t associated_coupler = 255;
-    std::uint8_t bra_virtual_cpl = 255, jq_virtual_cpl = 255, z_virtual_cpl = 255;  // of a ZVQ board
+    std::uint8_t associated_coupler = nowhere;
+    std::uint8_t bra_virtual_cpl = nowhere, jq_virtual_cpl = nowhere, z_virtual_cpl = nowhere;  // of a ZVQ board
     std::int16_t conference_number = 0;
     std::uint8_t conference_size = 0, conference_type = 0;
     bool afu_daughter = false, eMG_rescue = false, eRMA = false;

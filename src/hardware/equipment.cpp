@@ -75,9 +75,9 @@ int TradAdrPhysNeqt(int crystal, int coupler, int sub_address, int terminal) {
             return terminal <= getIND_END_TERM_JQ(at.cpl_type) ? set_on_link(entry()) : -1;
         case cpl_cpu:
             return terminal == 0 || (terminal >= 64 && terminal <= 110) ? entry() : -1;
-        case 48:  // its one terminal stands where others have their range
+        case cpl_atm_with_terminal:
             return terminal != 0 ? at.neqt_fantome : at.ind_eqt_cpl;
-        case 49:
+        case cpl_atm_without_terminal:
             return at.neqt_fantome;
         default:
             return entry();

@@ -36,11 +36,15 @@ enum coupler_kind {
     cpl_hvk = 36,  // signal processors
     cpl_voice_mail_without_terminals = 39,
     cpl_y390 = 40,
+    cpl_more_circuits_in_russia = 44,
     cpl_clock = 46,  // a source of the clock with a single terminal
     cpl_voice_mail_in_any_crystal = 47,
+    cpl_atm_with_terminal = 48,  // one, which stands where others have their range
+    cpl_atm_without_terminal = 49,
     cpl_line_recording = 58,  // takes `netw_record` from its row
     cpl_rxve = 62,
     CPL_DPT1 = 63,
+    cpl_rxv_with_trunk = 67,  // a remote RXV board whose first access has a trunk
     cpl_korvua = 70,  // IP board of a rack
     cpl_zlb = 71,
     cpl_dfn_access = 73,

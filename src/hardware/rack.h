@@ -5,6 +5,7 @@
 #include "hardware/equipment.h"
 #include "hardware/rack_types.h"
 
+constexpr int voice_mail_crystal = 18;
 constexpr int hybrid_crystal = 19;  // has the equipment of the IP phones
 constexpr int no_crystal = nowhere;
 
@@ -12,7 +13,7 @@ enum MGLaw : std::uint8_t { law_a = 0, law_mu = 1, law_of_system = 2 };
 
 struct rack_entry {
     bool empty = true;
-    RackType rack_type = 255;
+    RackType rack_type = no_rack_type;
     std::uint8_t sig_mode = 1, sig_n64_size = 4;
     bool teleserv_incid = false;
     std::uint8_t pari_number = 0;  // of the identities of the cordless system

@@ -9,6 +9,11 @@ namespace {
 
 constexpr RackType even_k7080_rack = 14;  // all its positions are as wide as the first ones
 
+// Racks of the family k7080 with 14 positions; the others have 12.
+bool is_long_k7080_rack(RackType type) { return is_one_of(type, {13, 14, 17, 20}); }
+// Short ones that take boards for the network at positions 0 to 5 too.
+bool takes_net_boards_low(RackType type) { return is_one_of(type, {12, 16, 19}); }
+
 // Positions of the R970 racks: as many circuits each, from that place in the rack's range on.
 struct rack_position {
     std::int16_t circuits, first;
@@ -48,7 +53,7 @@ const rack_position *find_r970_position(RackType type, int position) {
 int compute_min_pos(RackType type) {
     const bool known = krv3Rack(type) || k651Rack(type) || k7080Rack(type) || qwtzRack(type) ||
                        tR970Rack(type) || tY390Rack(type);
-    return known ? 0 : 255;
+    return known ? 0 : nowhere;
 }
 
 int compute_max_pos(RackType type) {
@@ -70,13 +75,13 @@ int compute_max_pos(RackType type) {
 
 bool isCplPositionCpu(RackType type, int position) {
     switch (type) {
-        case 0:
+        case small_act_rack:
             return position == 1 || position == 7;
-        case 1:
+        case medium_act_rack:
             return position == 6 || position == 10;
-        case 2:
+        case large_act_rack:
             return position == 6 || position == 20;
-        case 28:
+        case single_cpu_rack:
             return position == 1;
         default:
             return false;
@@ -89,32 +94,31 @@ int rackType_to_usType(RackType type) {
 }
 
 bool isgood_atm_pos(t_cmip_board board, RackType rack, int position) {
-    constexpr t_cmip_board anywhere = 90;
     if (needs_jkf_position(board)) return isgood_jkf_pos(position);
     switch (rack) {
-        case 0:
-            return !is_one_of(position, {4, 6, 7}) && (board == anywhere || position != 8);
-        case 1:
+        case small_act_rack:
+            return !is_one_of(position, {4, 6, 7}) && (board == atm_board_in_more_places || position != 8);
+        case medium_act_rack:
             if (is_one_of(position, {4, 6, 7, 10, 11})) return false;
             break;
-        case 2:
+        case large_act_rack:
             if (is_one_of(position, {4, 6, 7, 9, 10, 11, 14, 15, 16, 17, 18}) || position > 19) return false;
             break;
         default:
             return false;
     }
-    return board == anywhere || position != 5;
+    return board == atm_board_in_more_places || position != 5;
 }
 
 bool right_k7080_pos(RackType rack, t_cmip_board board, int position) {
     const bool net = cmip_net_board(board);
     const bool auxiliary_place = is_one_of(position, {8, 10}) && fits_k7080_auxiliary_place(board);
-    if (is_one_of(rack, {13, 14, 17, 20})) {
+    if (is_long_k7080_rack(rack)) {
         if (rack != even_k7080_rack && position > 7) return false;
         return (position >= 4 && position <= 7) || position >= 12 || !net;
     }
     if (position > 11) return false;
-    if (is_one_of(rack, {12, 16, 19})) {
+    if (takes_net_boards_low(rack)) {
         if (position <= 5) return true;
         return (position <= 7 ? !net : net) || auxiliary_place;
     }
@@ -132,7 +136,7 @@ int compute_nb_cct(RackType rack, t_cmip_board board, int position) {
 
     // Some positions are narrower than the others.
     if (!k7080Rack(rack)) return circuits;
-    if (is_one_of(rack, {13, 14, 17, 20})) {
+    if (is_long_k7080_rack(rack)) {
         const bool full = circuits == 16 || (circuits == 8 && !cmip_aux_board(board) && board != 312);
         if (full && position == 7) return circuits - (rack == 17 ? 3 : 1);
         return full && position == 13 ? circuits - 2 : circuits;

@@ -10,7 +10,18 @@
 using RackType = std::uint8_t;
 using MGRackRole = std::uint8_t;
 
-enum : RackType { ip_phone_rack = 27, gateway_by_itself = 36, no_rack_type = 255 };
+enum : RackType {
+    small_act_rack = 0,
+    medium_act_rack = 1,
+    large_act_rack = 2,
+    ip_phone_rack = 27,
+    single_cpu_rack = 28,
+    short_gateway_rack = 31,
+    medium_gateway_rack = 32,
+    long_gateway_rack = 33,
+    gateway_by_itself = 36,
+    no_rack_type = 255,
+};
 
 // The part of a rack in a media gateway.
 enum : MGRackRole { mg_main = 1, mg_first_expansion = 2, mg_second_expansion = 3 };
@@ -18,9 +29,9 @@ constexpr bool isRackMGSecondary(MGRackRole role) {
     return role == mg_first_expansion || role == mg_second_expansion;
 }
 
-constexpr bool isACTRack(RackType type) { return type <= 2; }
+constexpr bool isACTRack(RackType type) { return type <= large_act_rack; }
 constexpr bool isV620krv3Rack(RackType type) { return is_one_of(type, {0, 1, 2, 27, 28, 29, 36}); }
-constexpr bool isRackMG(RackType type) { return is_one_of(type, {31, 32, 33, 36}); }
+constexpr bool isRackMG(RackType type) { return is_one_of(type, {short_gateway_rack, medium_gateway_rack, long_gateway_rack, gateway_by_itself}); }
 constexpr bool krv3Rack(RackType type) { return isV620krv3Rack(type) || isRackMG(type); }
 constexpr bool k651Rack(RackType type) { return type == 3; }
 constexpr bool k7080Rack(RackType type) { return type >= 11 && type <= 20; }
@@ -37,12 +48,11 @@ constexpr bool k7080RackNb(int rack) { return rack >= 360 && rack <= 399; }
 constexpr bool k651RackNb(int rack) { return rack >= 400 && rack <= 519; }
 // The kind of coupler that carries such a rack, 0 for none.
 constexpr int mig_board_kind(int rack) {
-    return k651RackNb(rack)    ? 5
-           : k7080RackNb(rack) ? 34
-           : qwtzRackNb(rack)  ? 18
-           : tR970RackNb(rack) ? 30
-           : tY390RackNb(rack) ? 40
-                               : 0;
+    return k651RackNb(rack) ? cpl_k651
+           : k7080RackNb(rack) ? cpl_k7080
+           : qwtzRackNb(rack) ? cpl_r950
+           : tR970RackNb(rack) ? cpl_r970
+           : tY390RackNb(rack) ? cpl_y390 : CPL_LIBRE;
 }
 
 // The first and the last position of a rack; compute_min_pos is 255 for a type without any.

@@ -1,5 +1,7 @@
 #include "hardware/virtual_couplers.h"
 
+#include <algorithm>
+
 #include "check/maxima.h"
 #include "hardware/board_types.h"
 #include "hardware/coupler.h"
@@ -18,7 +20,6 @@ constexpr terminal_kind terminal_kinds[] = {
     {CPL_JQ, &zdmg_cpl::jq_virtual_cpl, {632, 633}},
     {cpl_z, &zdmg_cpl::z_virtual_cpl, {635, 636, 672, 673}},
 };
-constexpr int terminals_of_kind = 32;
 
 const terminal_kind *kind_of_board(t_cmip_board board) {
     for (const terminal_kind &kind : terminal_kinds)
@@ -31,11 +32,35 @@ zdmg_cpl *gateway_part(int rack, int coupler) {
     return OK_index_varcpl(rack, coupler) ? varcpl[rack][coupler].pt_assoc : nullptr;
 }
 
+bool change_to_virtual(int rack, int &coupler, int coupler_kind) {
+    const terminal_kind &kind = *std::ranges::find(terminal_kinds, coupler_kind, &terminal_kind::coupler_kind);
+    const zdmg_cpl *part = gateway_part(rack, coupler);
+    if (part == nullptr || part->*kind.position == nowhere) return false;
+    coupler = part->*kind.position;
+    return true;
+}
+
+int find_in_ip_phone_racks(bool (*fits)(const coupleur_rout &)) {
+    for (int crystal = 0; findJqFictifCrystal(crystal); ++crystal)
+        for (int coupler = 0; coupler <= last_coupler; ++coupler)
+            if (fits(varcpl_rout[crystal][coupler])) return coupler;
+    return -1;
+}
+
 }  // namespace
 
+int first_ZVQ_terminal(int coupler_kind) {
+    const auto *kind = std::ranges::find(terminal_kinds, coupler_kind, &terminal_kind::coupler_kind);
+    return kind == std::end(terminal_kinds) ? 0 : static_cast<int>(kind - terminal_kinds) * ZVQ_terminals_of_kind;
+}
+
+int ZVQ_kind_of_virtual(t_cmip_board virtual_board) {
+    const terminal_kind *kind = kind_of_board(virtual_board);
+    return kind != nullptr ? kind->coupler_kind : CPL_LIBRE;
+}
+
 bool is_ZVQ_Virtual(int rack, int coupler, t_cmip_board board) {
-    return isRackMG(rack_table[rack].rack_type) && coupler >= first_virtual_position &&
-           may_be_zvq_virtual(board);
+    return isRackMG(rack_table[rack].rack_type) && coupler >= first_virtual_position && may_be_zvq_virtual(board);
 }
 
 bool term_sur_carte_ZVQ(int rack, int coupler) {
@@ -52,6 +77,14 @@ void ini_zvq_fictive() {
     }
 }
 
+bool ZVQ_set_virtuals_positions(int rack, int zvq_coupler) {
+    if (gateway_part(rack, zvq_coupler) == nullptr || !isRackMG(rack_table[rack].rack_type)) return false;
+    for (int coupler = 0; coupler <= last_coupler; ++coupler)
+        if (const zdmg_cpl *part = gateway_part(rack, coupler); part != nullptr && part->associated_coupler == zvq_coupler)
+            ZVQ_set_virtual_position(rack, zvq_coupler, coupler, varcpl_rout[rack][coupler].cpl_type);
+    return true;
+}
+
 void ZVQ_set_virtual_position(int rack, int zvq_coupler, int position, t_cmip_board virtual_board) {
     zdmg_cpl *part = gateway_part(rack, zvq_coupler);
     const terminal_kind *kind = kind_of_board(virtual_board);
@@ -61,17 +94,21 @@ void ZVQ_set_virtual_position(int rack, int zvq_coupler, int position, t_cmip_bo
 int ZVQ_get_virtual_position(int rack, int zvq_coupler, t_cmip_board virtual_board) {
     const zdmg_cpl *part = gateway_part(rack, zvq_coupler);
     const terminal_kind *kind = kind_of_board(virtual_board);
-    return part != nullptr && kind != nullptr ? part->*kind->position : 255;
+    return part != nullptr && kind != nullptr ? part->*kind->position : nowhere;
 }
+
+bool change_board_ZVQ_par_cpl_BRA_fictif(int rack, int &coupler) { return change_to_virtual(rack, coupler, cpl_bra); }
+bool change_board_ZVQ_par_cpl_JQ_fictif(int rack, int &coupler) { return change_to_virtual(rack, coupler, CPL_JQ); }
+bool change_board_ZVQ_par_cpl_Z_fictif(int rack, int &coupler) { return change_to_virtual(rack, coupler, cpl_z); }
 
 bool change_position_term_ZVQ_sur_cpl_fictif(int rack, int &coupler, int &terminal) {
     const zdmg_cpl *part = gateway_part(rack, coupler);
-    const int kind = terminal / terminals_of_kind;
+    const int kind = terminal / ZVQ_terminals_of_kind;
     if (part == nullptr || terminal < 0 || kind >= static_cast<int>(std::size(terminal_kinds))) return false;
     const int position = part->*terminal_kinds[kind].position;
     if (position > last_coupler) return false;
     coupler = position;
-    terminal %= terminals_of_kind;
+    terminal %= ZVQ_terminals_of_kind;
     return true;
 }
 
@@ -85,7 +122,7 @@ bool remplace_numero_de_coupleur_si_cpl_fictif(int rack, int &coupler, int &term
             terminal += first_terminal;
             return true;
         }
-        first_terminal += terminals_of_kind;
+        first_terminal += ZVQ_terminals_of_kind;
     }
     return false;
 }
@@ -136,4 +173,19 @@ int getCrystalCouplerIPPhone(int &coupler) {
         if (coupler != -1) return crystal;
     }
     return presenceCrystalHybridIPPhone() ? -2 : -1;
+}
+
+bool findJqFictifCrystal(int &crystal) {
+    for (; crystal <= currMaxNbCrist; ++crystal)
+        if (rack_table[crystal].rack_type == ip_phone_rack) return true;
+    crystal = no_crystal;
+    return false;
+}
+
+int findLastJqFictifCpl() {
+    return find_in_ip_phone_racks([](const coupleur_rout &place) { return place.type_cpl == CPL_LIBRE; });
+}
+
+int findJqFictifCpl() {
+    return find_in_ip_phone_racks([](const coupleur_rout &place) { return place.cpl_type == fictive_JQ_board; });
 }

@@ -22,6 +22,12 @@ constexpr bool is_ZVQ_board(t_cmip_board board) {
     return board == generic_ZVQ_board || (board >= 649 && board <= 654);
 }
 
+// The board counts its terminals by kind, in the order above.
+constexpr int ZVQ_terminals_of_kind = 32;
+int first_ZVQ_terminal(int coupler_kind);  // 0 also for a kind that it does not carry
+// The kind of coupler that a virtual board of a ZVQ board makes, CPL_LIBRE for a type that is none.
+int ZVQ_kind_of_virtual(t_cmip_board virtual_board);
+
 // Positions of a media-gateway rack from here on hold virtual couplers.
 constexpr int first_virtual_position = 9;
 bool is_ZVQ_Virtual(int rack, int coupler, t_cmip_board board);
@@ -29,10 +35,17 @@ bool term_sur_carte_ZVQ(int rack, int coupler);  // the position has a ZVQ board
 
 // Notes on the ZVQ boards where their virtual couplers are.
 void ini_zvq_fictive();
+// Does that for one ZVQ board. False when there is no such board in a media gateway.
+bool ZVQ_set_virtuals_positions(int rack, int zvq_coupler);
 // Notes on a ZVQ board the position of its virtual board of one type.
 void ZVQ_set_virtual_position(int rack, int zvq_coupler, int position, t_cmip_board virtual_board);
 // The position of a ZVQ board's virtual board of one type, `nowhere` when there is none.
 int ZVQ_get_virtual_position(int rack, int zvq_coupler, t_cmip_board virtual_board);
+
+// From a ZVQ board to its virtual coupler of one kind. False, and nothing changes, when it has none.
+bool change_board_ZVQ_par_cpl_BRA_fictif(int rack, int &coupler);
+bool change_board_ZVQ_par_cpl_JQ_fictif(int rack, int &coupler);
+bool change_board_ZVQ_par_cpl_Z_fictif(int rack, int &coupler);
 
 // From the terminal of a ZVQ board to that of its virtual coupler, and back. False, and nothing changes, when
 // there is no other name for the terminal.
@@ -53,3 +66,10 @@ int getCouplerJQfictive(int crystal);                       // -1 when there is 
 // Finds a position for an IP phone in any hybrid crystal, as getCouplerJQfictive does in one. Answers the
 // crystal, -2 when all are full, -1 when there is none.
 int getCrystalCouplerIPPhone(int &coupler);
+
+// The first rack for IP phones from `crystal` on. False, and `crystal` is no_crystal, when there is none.
+bool findJqFictifCrystal(int &crystal);
+// The first free position, and the first with a fictive board, in these racks; -1 when there is none. Neither
+// tells in which rack.
+int findLastJqFictifCpl();
+int findJqFictifCpl();

@@ -22,6 +22,22 @@ struct virtual_couplers : testing::Test {
     }
 };
 
+TEST_F(virtual_couplers, fictive_boards_are_looked_for_in_the_racks_of_ip_phones) {
+    EXPECT_EQ(findLastJqFictifCpl(), -1);
+    rack_table[4].rack_type = rack_table[20].rack_type = ip_phone_rack;
+    add(3, 1, fictive_JQ_board, nullptr);
+    add(4, 0, jq32_board, nullptr);
+    EXPECT_EQ(findJqFictifCpl(), -1);
+    add(20, 6, fictive_JQ_board, nullptr);
+    EXPECT_EQ(findJqFictifCpl(), 6);
+    EXPECT_EQ(findLastJqFictifCpl(), 1);
+    int crystal = 5;
+    EXPECT_TRUE(findJqFictifCrystal(crystal));
+    EXPECT_EQ(crystal, 20);
+    EXPECT_FALSE(findJqFictifCrystal(++crystal));
+    EXPECT_EQ(crystal, no_crystal);
+}
+
 TEST_F(virtual_couplers, name_the_terminals_of_a_zvq_board) {
     rack_table[1].rack_type = 31;
     zdmg_cpl zvq, digital, analog;
@@ -29,6 +45,13 @@ TEST_F(virtual_couplers, name_the_terminals_of_a_zvq_board) {
     add(1, 2, 654, &zvq);
     add(1, 9, 632, &digital);
     add(1, 10, 672, &analog);
+    EXPECT_FALSE(ZVQ_set_virtuals_positions(1, 3));
+    EXPECT_TRUE(ZVQ_set_virtuals_positions(1, 2));
+    int lines = 2;
+    EXPECT_FALSE(change_board_ZVQ_par_cpl_BRA_fictif(1, lines));
+    EXPECT_TRUE(change_board_ZVQ_par_cpl_Z_fictif(1, lines));
+    EXPECT_EQ(lines, 10);
+    zvq = {};
     ini_zvq_fictive();
 
     const struct {

@@ -160,7 +160,7 @@ bool mcdu_pbx_net(const char *number, std::int16_t *group) {
 
 bool Is_mcdu_pbx_net(const char *number) {
     std::int16_t group;
-    return mcdu_pbx_net(number, &group) && group != 255;
+    return mcdu_pbx_net(number, &group) && group != all_remote_groups;
 }
 
 bool mcdu_mtba_conf_server(const char *number, std::int16_t *server, std::int16_t *node,

@@ -40,9 +40,21 @@ enum local_kind : std::uint8_t {
     local_processing_group = 15,
     local_conference_server = 16,
     local_statistics_pilot = 17,
-    local_ccdn = 18,  // a number of networked call distribution
+    local_ccdn = 18,           // a number of networked call distribution
     local_without_index = 19,  // its `info` says nothing
 };
+
+// Subtypes of feature prefixes: the table that has their entry.
+enum prefix_group : std::uint8_t {
+    ext_prefx_group,
+    gene_prefx_group,
+    local_prefx_group,
+    poste_prefx_group,
+    mtba_prefx_group
+};
+
+// As the group of a number of another node: the number is the prefix of all its hunt groups.
+constexpr int all_remote_groups = 255;
 
 // Subtypes of data numbers.
 enum data_kind : std::uint8_t { data_terminal, data_application, data_group, data_remote_maintenance = 6 };

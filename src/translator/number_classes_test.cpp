@@ -450,8 +450,9 @@ TEST_F(number_classes, are_seen_by_other_nodes_as_numbers_of_this_one) {
 }
 
 TEST(remote_view, passes_ext2_on_only_for_local_numbers_and_called_filters) {
-    const int cases[][3] = {{tsl_local, local_station, 1}, {tsl_called_filter, 0, 1}, {tsl_local, local_without_index, 0},
-                            {tsl_data, data_terminal, 0}, {tsl_service, service_voice_mail, 0}, {tsl_vpn, vpn_begins_here, 0}};
+    const int cases[][3] = {{tsl_local, local_station, 1},        {tsl_called_filter, 0, 1},
+                            {tsl_local, local_without_index, 0},  {tsl_data, data_terminal, 0},
+                            {tsl_service, service_voice_mail, 0}, {tsl_vpn, vpn_begins_here, 0}};
     for (const auto &[type, subtype, ext2] : cases) {
         c_Tsl_Tsl_Status here, seen;
         here.type = static_cast<std::uint8_t>(type);

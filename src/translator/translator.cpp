@@ -141,7 +141,8 @@ c_Tsl_Tsl_Status c_Tsl_Translator::next_digit(const c_Tsl_Tsl_Status &previous, 
     if (status.apl != common_plan) return status;
     if (status.type == tsl_network_prefix) await_whole_number(status);
     if (is_equivalent(status)) {
-        const bool endless = previous.retranslated != no_retranslation && previous.count >= most_retranslations;
+        const bool endless =
+            previous.retranslated != no_retranslation && previous.count >= most_retranslations;
         status.state = endless ? tsl_not_found : tsl_partial;
         status.retranslated = endless ? retranslation_done : retranslation_pending;
         status.count += !endless;

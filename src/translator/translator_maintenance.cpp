@@ -15,7 +15,8 @@ int c_Tsl_Translator::Delete_Number_All_Rfr(const c_Tsl_Number &number) {
     if (present.state != tsl_found) return present.state;
     if (present.digits != number.Get_Length()) return tsl_not_found;
     const c_Tsl_Global_Status removed = results_.Get_Rfr(result_id(present), for_calls);
-    const bool prefix = removed.apl == common_plan && takes_further_digits(removed) && removed.type != tsl_route;
+    const bool prefix =
+        removed.apl == common_plan && takes_further_digits(removed) && removed.type != tsl_route;
     const int state = tree_.Cancel(number, prefix, root).state;
     if (state != tsl_deleted) return state;
     return results_.Delete_All_Rfr(result_id(present)) ? tsl_deleted : tsl_inconsistent;
@@ -89,8 +90,8 @@ void c_Tsl_Rfr::Rfr_Audit_Flag(audit_mode mode, int a, int b, bool c) {
                                             : dc.apl != no_application ? dc
                                                                        : x25;
         const remote_node remote = remote_node_of(answer, a);
-        bool marked = remote.exists &&
-                      (mode == audit_all_nodes || mode == audit_network_removal || (mode == audit_one_node && remote.network == a && remote.node == b));
+        bool marked = remote.exists && (mode == audit_all_nodes || mode == audit_network_removal ||
+                                        (mode == audit_one_node && remote.network == a && remote.node == b));
         if (mode == audit_network_removal) {
             constexpr int with_prefixes[] = {tsl_prefix, 4,  tsl_network_prefix,     tsl_vpn,
                                              tsl_entity, 17, tsl_open_network_prefix};

@@ -98,7 +98,7 @@ enum retranslation : std::uint8_t { no_retranslation, retranslation_done, retran
 
 struct c_Tsl_Tsl_Status : c_Tsl_Number_Status, c_Tsl_Global_Status {
     std::uint8_t retranslated = no_retranslation;
-    std::uint8_t count = 0;         // of equivalent numbers gone through
+    std::uint8_t count = 0;  // of equivalent numbers gone through
 
     c_Tsl_Tsl_Status() = default;
     c_Tsl_Tsl_Status(const c_Tsl_Global_Status &answer) : c_Tsl_Global_Status(answer) {}

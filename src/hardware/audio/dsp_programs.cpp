@@ -244,13 +244,12 @@ bool start_conferences(const hvk_board &board, const hvk_family &family, int num
 }
 
 bool start_virtual_programs(const hvk_board &board, bool with_conference, creation_error &error) {
-    constexpr int undivided = 6, without_voice_guides = 16;
+    constexpr int without_voice_guides = 16;  // a daughter board
     const gateway_board gateway = gateway_of(board);
     const bool wfs = is_WFS_board(gateway.type), main_board = wfs || is_WFT_board(gateway.type);
-    if (main_board && !(gateway.type == 669 && gateway.daughter_board == without_voice_guides) &&
-        !start_voice_guides(board, virtual_hvk, error))
+    if (main_board && !(gateway.type == wft3_board && gateway.daughter_board == without_voice_guides) && !start_voice_guides(board, virtual_hvk, error))
         return false;
-    if (wfs && with_conference && !start_conferences(board, virtual_hvk, 1, undivided, 1, error))
+    if (wfs && with_conference && !start_conferences(board, virtual_hvk, 1, undivided_conference, 1, error))
         return false;
     if ((wfs || detects_tones_without_wfs(gateway.type)) &&
         !start_detection(board, virtual_hvk, 2, dsp_tone_detection, error))
@@ -258,7 +257,7 @@ bool start_virtual_programs(const hvk_board &board, bool with_conference, creati
     if (!main_board || gateway.conferences == 0) return true;
     const bool chosen = isPeldu3BoardType(gateway.type);
     return start_conferences(board, virtual_hvk, gateway_conferences,
-                             chosen ? gateway.conferences : undivided, chosen ? gateway.conference_type : 1,
+                             chosen ? gateway.conferences : undivided_conference, chosen ? gateway.conference_type : 1,
                              error);
 }
 
@@ -283,6 +282,12 @@ void end_program(const hvk_board &board, int dsp) {
     part.dsps[dsp] = {};
 }
 
+bool runs_conference(const hvk_board &board, int dsp) {
+    const hvk_dsp &processor = board.part().dsps[dsp];
+    return processor.program == dsp_conferences &&
+           check_busy_conference_circuits_on_dsp(board.entry(processor.first_eqt)) != 0;
+}
+
 void end_programs(const hvk_board &board) {
     for (int dsp = 0; dsp < dsps; ++dsp)
         if (board.part().dsps[dsp].program != hvk_dsp::no_program) end_program(board, dsp);
@@ -293,7 +298,7 @@ const dsp_layout *find_layout(const hvk_family &family, int config) {
     return layout == family.layouts.end() ? nullptr : &*layout;
 }
 
-// Conference programs are left to the table of their own.
+// Any program but one of conferences.
 bool start_program(const hvk_board &board, const hvk_family &family, int dsp, char program,
                    creation_error &error) {
     switch (program) {
@@ -321,7 +326,7 @@ int conference_mapping(const hvk_family &family, int config) {
 int get_dsp_conf_mapping(int config) { return conference_mapping(hvk, config); }
 int get_dsp_conf_mapping_hvk2(int config) { return conference_mapping(hvk2, config); }
 
-bool init_hvk_dsp_prg(int rack, int coupler, int config, creation_error &error) {
+bool init_hvk_dsp_prg(int rack, int coupler, int config, creation_error &error, bool with_conference, int modular, hvk_dsp_modular_conf_type typconf) {
     const hvk_board board{rack, coupler};
     if (!board.is_hvk()) return error.set(incident_unfit_dsp_board, hvkprg);
     if (!runs_nothing(board)) return error.set(incident_dsp_taken, hvkprg);
@@ -330,8 +335,13 @@ bool init_hvk_dsp_prg(int rack, int coupler, int config, creation_error &error) 
     const dsp_layout *layout = find_layout(family, config);
     if (layout == nullptr) return error.set(incident_unknown_dsp_layout, hvkprg);
 
-    for (std::size_t dsp = 0; dsp < layout->programs.size(); ++dsp)
-        if (!start_program(board, family, static_cast<int>(dsp), layout->programs[dsp], error)) return false;
+    for (int dsp = 0; dsp < std::ssize(layout->programs); ++dsp) {
+        const char program = layout->programs[dsp];
+        const bool started = program == 'C' && with_conference
+            ? start_conferences(board, family, dsp - family.conferences[0].dsp, modular, typconf, error)
+            : start_program(board, family, dsp, program, error);
+        if (!started) return false;
+    }
     return true;
 }
 
@@ -362,14 +372,19 @@ bool mem_create_hvk_prg(int rack, int coupler, bool with_conference, creation_er
 
 bool mem_delete_hvk_prg(int rack, int coupler, creation_error &error) {
     const hvk_board board{rack, coupler};
-    for (const hvk_dsp &dsp : board.part().dsps)
-        if (dsp.program == dsp_conferences &&
-            check_busy_conference_circuits_on_dsp(board.entry(dsp.first_eqt)) != 0)
-            return error.set(incident_dsp_busy, table_number("HARDCONF"));
+    for (int dsp = 0; dsp < dsps; ++dsp)
+        if (runs_conference(board, dsp)) return error.set(incident_dsp_busy, table_number("HARDCONF"));
     const hvk_vg *voice_guides = board.part().pt_vg;
     if (voice_guides != nullptr && voice_guides->has_messages())
         return error.set(incident_dsp_has_messages, table_number("HARDCONF"));
     end_programs(board);
+    return true;
+}
+
+bool delete_Prg_CFN(int rack, int coupler, int dsp, creation_error &error) {
+    const hvk_board board{rack, coupler};
+    if (runs_conference(board, dsp)) return error.set(incident_dsp_busy, table_number("HARDCONF"));
+    if (board.part().dsps[dsp].program == dsp_conferences) end_program(board, dsp);
     return true;
 }
 

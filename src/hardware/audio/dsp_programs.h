@@ -15,9 +15,12 @@ enum dsp_program : std::uint8_t {
     dsp_voice_detection = 4,  // VAD
 };
 
-// Lays out an HVK or HVK2 board, but for its conference programs, which are added one by one. Programs
-// created before a failure stay.
-bool init_hvk_dsp_prg(int rack, int board, int config, creation_error &error);
+constexpr int undivided_conference = 6;  // as `modular`: one circuit with all parties
+
+// Lays out an HVK or HVK2 board, with its conference programs, cut as get_circuit_modular says, only when they
+// are asked for. Programs created before a failure stay.
+bool init_hvk_dsp_prg(int rack, int board, int config, creation_error &error, bool withConference = false,
+                      int modular = undivided_conference, hvk_dsp_modular_conf_type typconf = 0);
 
 // Lays out a virtual board; a failure leaves it without programs.
 bool mem_create_hvk_prg(int rack, int board, bool withConference, creation_error &error);
@@ -28,6 +31,9 @@ bool init_hvk_dsp_conf_modular(int rack, int board, int num_conf, int modular,
 
 // Ends the programs of a board, unless a conference runs there or a voice guide is stored there.
 bool mem_delete_hvk_prg(int rack, int board, creation_error &error);
+
+// Ends the conference program of one processor, unless a conference runs there. Any other program stays.
+bool delete_Prg_CFN(int rack, int board, int dsp, creation_error &error);
 
 // The conference numbers that a configuration keeps for conference programs, a bit for each.
 int get_dsp_conf_mapping(int hvk_config);

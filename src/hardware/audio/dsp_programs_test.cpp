@@ -189,3 +189,14 @@ TEST_F(dsp_programs, of_a_virtual_board_are_undone_without_memory) {
 }
 
 }  // namespace
+
+TEST_F(dsp_programs, conferences_come_with_the_layout_when_asked_and_go_one_by_one) {
+    add_board(2, 1, hvk_board_with_languages);
+    const int circuits = free_circuits(30);
+    ASSERT_TRUE(init_hvk_dsp_prg(2, 1, 47, error, true));
+    EXPECT_EQ(layout(2, 1), "- - 0:128/6:159/66 0:160/7:191/67 0:192/5:223/65 2:109/198:123/254 ");
+    EXPECT_EQ(free_circuits(30), circuits - 3);
+    for (const int dsp : {0, 3, 5}) EXPECT_TRUE(delete_Prg_CFN(2, 1, dsp, error));
+    EXPECT_EQ(layout(2, 1), "- - 0:128/6:159/66 - 0:192/5:223/65 2:109/198:123/254 ");
+    EXPECT_EQ(free_circuits(30), circuits - 2);
+}

@@ -13,6 +13,8 @@
 #include "hardware/equipment_ranges.h"
 #include "trunks/buses.h"
 #include "trunks/x25_area.h"
+#include "base/incidents.h"
+#include "base/trace.h"
 
 namespace {
 
@@ -248,10 +250,16 @@ bool init_zone_cpu(int crystal, int coupler, creation_error &error) {
 
 bool create_accesses(const board_config &board, int kind, creation_error &error) {
     const std::string layout = layout_of(board, kind);
-    if (!reserve(board.crystal, board.coupler, layout, error)) return false;
-    for (std::size_t terminal = 0; terminal < layout.size(); ++terminal)
-        if (!create_zone(board, kind, static_cast<int>(terminal), layout[terminal], error)) return false;
-    if (kind == 67) tab_it_spyd[entry_of(board.crystal, board.coupler, 0)].itspyd_kind = access_t0_with_trunk;
+    if (!reserve(board.crystal, board.coupler, layout, error)) {
+        if (kind == cpl_korvua) Trace("Pb init_resu_korvu\n");
+        return false;
+    }
+    for (std::size_t terminal = 0; terminal < layout.size(); ++terminal) {
+        if (create_zone(board, kind, static_cast<int>(terminal), layout[terminal], error)) continue;
+        if (kind == cpl_korvua) Trace("Pb init_fan_korvua\n");
+        return false;
+    }
+    if (kind == cpl_rxv_with_trunk) tab_it_spyd[entry_of(board.crystal, board.coupler, 0)].itspyd_kind = access_t0_with_trunk;
     return true;
 }
 
@@ -330,4 +338,10 @@ acces_zone *access_zone_on(int neqt) {
     const bool is_access = zone != nullptr && is_one_of(zone->typterm, {acces_terminal, acces_of_dpnss,
                                                                         acces_of_small_dpnss, acces_of_cas});
     return is_access ? static_cast<acces_zone *>(zone) : nullptr;
+}
+
+std::uint8_t *cnx_alloc(unsigned size) {
+    std::uint8_t *const memory = newtel<std::uint8_t>(size);
+    if (memory == nullptr) sgnalinc_newtel("HARDCONF", "pointer", "cnx_alloc");
+    return memory;
 }

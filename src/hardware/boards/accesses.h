@@ -39,3 +39,6 @@ bool create_dpt1_access(const board_config &board, int terminal, t_acces_type ty
 // The zone of a hybrid access over ATM, on the equipment number at that terminal; its gunner, if it has a
 // usable one, learns where it is. False without memory.
 bool ini_hyb_ATM(int crystal, int coupler, int terminal, int node, int access, int gunner);
+
+// Remanent memory for a connection. Null, and reported, when there is none.
+std::uint8_t *cnx_alloc(unsigned size);

@@ -25,6 +25,7 @@
 #include "hardware/rack.h"
 #include "schema/boards.h"
 #include "trunks/physical_gunners.h"
+#include "base/trace.h"
 
 namespace {
 
@@ -77,6 +78,8 @@ const plain_board *find_plain_board(int kind, int type) {
     });
     return row == std::end(plain_boards) ? nullptr : row;
 }
+
+void trace_compressors(const link_part &link) { Trace("NOMBRE MAX DE COMP AVANT MAJ: %d", link.compressors); }
 
 // One board while it is built.
 class creation {
@@ -148,9 +151,8 @@ bool creation::build_plain(const plain_board &row) {
 
 // The boards of the voice mail stand in one crystal.
 bool creation::enter_voice_mail() {
-    constexpr int none = 255;
     if (kind != cpl_voice_mail_in_any_crystal) {
-        if (vp_crystal != none && vp_crystal != crystal) {
+        if (vp_crystal != no_crystal && vp_crystal != crystal) {
             sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
             return keep_place();
         }
@@ -184,14 +186,18 @@ bool creation::set_up_link() {
     if (has_double_association(kind))
         link_set_double_association(crystal, coupler, board.asso_cryst, board.asso_cpl, board.volume_sys,
                                     board.loc_volume);
-    if (kind == cpl_wfs)  // names itself
+    if (kind == cpl_wfs) {
+        // It names itself.
         link_set_association(crystal, coupler, crystal, coupler, board.volume_sys, board.loc_volume);
+        trace_compressors(link);
+    }
 
     link.clock_mode = byte(board.clock_mode);
     if (sets_mutual_aid(kind))
         link.mutual_aid = board.mutual_aid && kind != cpl_without_mutual_aid &&
                           (kind != cpl_rxve || board.ethernet_used == 0);
     if (always_uses_ethernet(kind)) link.ethernet_used = 1;
+    if (kind == cpl_wfs) trace_compressors(link);
     if (kind == cpl_zlb) link.compressors = static_cast<std::int16_t>(board.nb_ubac);
     if (kind != cpl_rxve) return true;
 
@@ -312,6 +318,8 @@ bool creation::build_kind() {
             return true;
         }
         case cpl_cpu:
+            if (cpu_type_3_or_5(type) || cpu_type_6(type))
+                Trace("cpu %d opt_bool %d vmu %d", type, board.bool_one, board.vmu);
             return create_cpu_companions(board, error);
         case cpl_uq2:
             return build_uq2();
@@ -337,10 +345,6 @@ bool creation::build_zvq_association() {
 }
 
 bool creation::build() {
-    if (kind == CPL_LIBRE || kind == no_coupler_kind) {
-        if (type == serial_ports_board && crystal == 0) SPB_board_pres = true;
-        return true;
-    }
     if (!ini_varcpl_rout(crystal, coupler, type, kind, error) || !ini_varcpl(board, kind, error))
         return false;
     terminaison &phantom = *tabneph[varcpl_rout[crystal][coupler].neqt_fantome];
@@ -356,7 +360,9 @@ bool creation::build() {
 }  // namespace
 
 bool create_krv3_board(const board_config &board, creation_error &error) {
-    return creation(board, error).build();
+    if (makes_coupler(static_cast<t_cmip_board>(board.cpl_type))) return creation(board, error).build();
+    if (board.cpl_type == serial_ports_board && board.crystal == 0) SPB_board_pres = true;
+    return true;
 }
 
 bool init_acces_hybride(int crystal, int coupler, int access, int channels, creation_error &error) {

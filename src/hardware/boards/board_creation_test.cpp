@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <utility>
+
 #include "check/system_variables.h"
 #include "features/voice_mail.h"
 #include "hardware/boards/accesses.h"
@@ -14,6 +16,7 @@
 #include "hardware/virtual_couplers.h"
 #include "support/printed.h"
 #include "trunks/physical_gunners.h"
+#include "base/trace.h"
 
 struct boards : testing::Test {
     empty_exchange exchange;
@@ -42,7 +45,32 @@ struct boards : testing::Test {
     }
 };
 
+TEST_F(boards, are_traced_while_they_are_built) {
+    const auto traced = [&](const board_config &board) {
+        trace_state = 1;
+        const std::string text = printed_by([&] { build(board); }, stderr);
+        trace_state = 0;
+        return text;
+    };
+    EXPECT_EQ(traced({.coupler = 1, .cpl_type = call_server_cpu_board}), "cpu 65 opt_bool 0 vmu 0");
+    EXPECT_EQ(traced({.crystal = 3, .cpl_type = peldu3_board}),
+              "NOMBRE MAX DE COMP AVANT MAJ: 0NOMBRE MAX DE COMP AVANT MAJ: 0");
+    const std::string channels = traced({.coupler = 2, .cpl_type = pra7_board});
+    EXPECT_TRUE(channels.starts_with(">>>> neqt=") && channels.ends_with(" TS(2)=10")) << channels;
+    for (it_spyd &access : tab_it_spyd) access.itspyd_kind = access_t2;
+    EXPECT_EQ(traced({.coupler = 3, .cpl_type = korvu3a_board}), "Pb init_resu_korvu\n");
+}
+
+TEST(connection_memory, is_reported_when_it_lacks) {
+    EXPECT_NE(cnx_alloc(16), nullptr);
+    const long grants = std::exchange(newtel_grants, 0);
+    const std::string printed = printed_by([] { EXPECT_EQ(cnx_alloc(16), nullptr); });
+    newtel_grants = grants;
+    EXPECT_TRUE(printed.starts_with("ERROR 4353") && printed.find("cnx_alloc") != printed.npos) << printed;
+}
+
 TEST_F(boards, types_without_a_coupler) {
+    EXPECT_TRUE(build(200, 40, 700));
     for (const int type : {9999, 30, 43, 700}) EXPECT_TRUE(build(1, 1, type));
     EXPECT_FALSE(SPB_board_pres);
     EXPECT_TRUE(build(0, 1, 43));

@@ -1,6 +1,7 @@
 #include "hardware/boards/board_parameters.h"
 
 #include <algorithm>
+#include <utility>
 #include <unordered_map>
 
 #include "base/table_numbers.h"
@@ -86,21 +87,10 @@ void UnParamInitDynVide(int crystal, int coupler) {
 }
 
 bool IsCpldynDifferent(t_cmip_board from, t_cmip_board to) {
-    switch (from) {
-        case 2:
-            return to == 120;
-        case 3:
-            return is_one_of(to, {120, 121, 122});
-        case 120:
-            return to == 2;
-        case 121:
-            return is_one_of(to, {2, 3});
-        case 139:
-        case 152:
-            return is_one_of(to, {120, 121, 122});
-        default:
-            return false;
-    }
+    constexpr std::pair<t_cmip_board, t_cmip_board> changes[] = {
+        {2, 120}, {3, 120}, {3, 121}, {3, 122}, {120, 2}, {121, 2}, {121, 3},
+        {139, 120}, {139, 121}, {139, 122}, {152, 120}, {152, 121}, {152, 122}};
+    return std::ranges::count(changes, std::pair(from, to)) != 0;
 }
 
 namespace {

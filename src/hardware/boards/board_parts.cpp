@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "base/byte.h"
+#include "base/table_numbers.h"
 #include "check/general_data.h"
 #include "check/system_options.h"
 #include "hardware/audio/voice_guide_memory.h"
@@ -135,7 +136,7 @@ bool builder::build_parameters() {
     if (is_KORVUB_board(type) && rack_table[board.crystal].rack_type == rack_with_link_accesses)
         entries = 2;  // an access with its one channel
     if (has_australian_circuits(type) && get_board_country(board.crystal, board.coupler) == australia)
-        to = parameters.aux2_last = type == 57 ? 85 : 97;
+        to = parameters.aux2_last = type == trunk_board_with_few_circuits ? 85 : 97;
     return take_range(entries, to) && build_voice_guides(parameters) && build_auxiliary_circuits(parameters);
 }
 
@@ -158,7 +159,7 @@ bool builder::build_auxiliary_circuits(cpl_param &parameters) {
     }
     if (get_board_country(board.crystal, board.coupler) != russia) return true;
     if (has_cpu_zone(kind)) return equip(80, 95, auxiliary_circuit);
-    return kind != 44 || equip(79, 93, auxiliary_circuit);
+    return kind != cpl_more_circuits_in_russia || equip(79, 93, auxiliary_circuit);
 }
 
 bool builder::build_link_parts() {
@@ -211,7 +212,7 @@ bool builder::build_media_gateway() {
         return true;
     }
     const conference_size *conferences = getConfNumNConfSize(board.conf_n_nb);
-    if (conferences == nullptr) return error.set(incident_no_conference_number, 57);
+    if (conferences == nullptr) return error.set(incident_no_conference_number, table_number("HARDCONF"));
     part.conference_number = word(conferences->count);
     part.conference_size = byte(conferences->parties);
     part.conference_type = byte(board.conf_n_type);

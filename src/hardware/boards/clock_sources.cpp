@@ -38,6 +38,7 @@ bool take_out(List &list, int crystal, int coupler, int access, int &state) {
 void fill_empty_cpl_sync() {
     tab_cpl_sync = {};
     tab_dom_sync = {};
+    sync_phase = {};
 }
 
 void ini_tab_cpl_sync(int crystal, int coupler, int priority, int access, int state) {

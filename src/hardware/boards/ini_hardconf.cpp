@@ -50,7 +50,7 @@ class configured_accesses {
     acces_types of(int crystal, int coupler, t_cmip_board type) {
         constexpr int table = table_number("ACCES");
         acces_types types{};
-        const int wanted = type == 109 ? 2 : has_one_chosen_access(type) ? 1 : 0;
+        const int wanted = type == double_dpt1_board ? 2 : has_one_chosen_access(type) ? 1 : 0;
         if (wanted == 0) return types;
         if (!read_) read();
         if (!readable_) {
@@ -208,7 +208,7 @@ void board_loader::check_row(const board_config &board) {
         refuse("Bad N-Conf config.");
     if (is_dovram_board(type)) {
         if (row_.crystal != 0) refuse("DOVRAM not on main rack");
-        if (row_.short_two == 255) refuse("Bad remote node number");
+        if (row_.short_two == nowhere) refuse("Bad remote node number");
     }
     if (type == qmf48_board) {
         if (qmf48_present_) refuse("QMF48_present");
@@ -254,10 +254,12 @@ void board_loader::load_row() {
     qeb3_boards_ += row_.cpl_type == uvra_board;
     if (!is_allowed()) return;
     board_config board = configuration_of(row_);
-    check_row(board);
+    // A row that makes no coupler needs no place in the model.
+    const bool needs_place = makes_coupler(row_.cpl_type);
+    if (needs_place || rack_table.contains(row_.crystal)) check_row(board);
 
     board.acces = accesses_.of(row_.crystal, row_.cpl_nb, row_.cpl_type);
-    if (row_.mg_zone_paging == 0) without_paging_[row_.crystal][row_.cpl_nb] = true;
+    if (needs_place && row_.mg_zone_paging == 0) without_paging_[row_.crystal][row_.cpl_nb] = true;
     if (change_CPU_type(row_.cpl_type, real_cpu_)) board.cpl_type = real_cpu_;
     creation_error error;
     if (!create_krv3_board(board, error) || error.code != no_incident)
@@ -286,7 +288,7 @@ void board_loader::load_virtual_hvk_prg() const {
 
 // The voice mail's crystal has its board in one place.
 void check_voice_mail_rack() {
-    constexpr int crystal = 18, coupler = 1;
+    constexpr int crystal = voice_mail_crystal, coupler = 1;
     if (!rack_table[crystal].empty && varcpl_rout[crystal][coupler].cpl_type != owu_board)
         sgnalinc_data_inconsistent("RACK", "", "Bad OWU rack", {{"rack", crystal}, {"coupler", coupler}});
 }

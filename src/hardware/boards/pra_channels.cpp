@@ -2,17 +2,14 @@
 
 #include <algorithm>
 
+#include "base/trace.h"
+#include "hardware/board_types.h"
 #include "hardware/coupler.h"
 
 namespace {
 
-const acces_part *part_of(int crystal, int coupler, std::initializer_list<int> board_types) {
-    if (!is_one_of(varcpl_rout[crystal][coupler].cpl_type, board_types)) return nullptr;
-    return varcpl[crystal][coupler].pt_acces;
-}
-
 // Gives the channels first..last of an access time slots in steps of four.
-void wire_channels(int crystal, int coupler, int terminal, int first, int last, int first_time_slot) {
+void wire_channels(int crystal, int coupler, int terminal, int first, int last, int first_time_slot, bool traced) {
     constexpr int signalling = 16, step = 4;
     const int access = tabeqt[varcpl_rout[crystal][coupler].ind_eqt_cpl + terminal];
     if (access == -1) return;
@@ -23,21 +20,22 @@ void wire_channels(int crystal, int coupler, int terminal, int first, int last, 
         it1_local[neqt] = static_cast<std::uint8_t>(channel * step + first_time_slot);
         fill_adrphy(neqt, crystal, coupler, 0, terminal);
         TabChannelIndex[neqt] = -1;
+        if (traced) Trace(">>>> neqt=%d TS(%d)=%d", neqt, channel, it1_local[neqt]);
     }
 }
 
-void wire_speech_channels(int crystal, int coupler) { wire_channels(crystal, coupler, 0, 1, 63, 1); }
+void wire_speech_channels(int crystal, int coupler, bool traced) { wire_channels(crystal, coupler, 0, 1, 63, 1, traced); }
 
 }  // namespace
 
 bool is_pra2_muette(int crystal, int coupler) {
-    const acces_part *part = part_of(crystal, coupler, {53, 148});
-    return part != nullptr && part->tbl_pramute;
+    const acces_part *part = varcpl[crystal][coupler].pt_acces;
+    return may_be_mute(varcpl_rout[crystal][coupler].cpl_type) && part != nullptr && part->tbl_pramute;
 }
 
 bool coupleur_pra7(int crystal, int coupler) {
-    const acces_part *part = part_of(crystal, coupler, {104});
-    return part != nullptr && !part->tbl_sigT2onPRA7;
+    const acces_part *part = varcpl[crystal][coupler].pt_acces;
+    return varcpl_rout[crystal][coupler].cpl_type == pra7_board && part != nullptr && !part->tbl_sigT2onPRA7;
 }
 
 bool PRAss7(int crystal, int coupler) {
@@ -46,14 +44,14 @@ bool PRAss7(int crystal, int coupler) {
 }
 
 void neqt_pra2_mute_affectation(int crystal, int coupler) {
-    if (is_pra2_muette(crystal, coupler)) wire_speech_channels(crystal, coupler);
+    if (is_pra2_muette(crystal, coupler)) wire_speech_channels(crystal, coupler, true);
 }
 
 void neqt_pra7_affectation(int crystal, int coupler) {
     constexpr int signalling_access = 3;
     if (!coupleur_pra7(crystal, coupler)) return;
-    wire_channels(crystal, coupler, signalling_access, 1, 2, 2);
-    wire_speech_channels(crystal, coupler);
+    wire_channels(crystal, coupler, signalling_access, 1, 2, 2, true);
+    wire_speech_channels(crystal, coupler, false);
 }
 
 bool affecte_tab_ss7(int pra_crystal, int pra_coupler, int time_slot, int crystal, int coupler) {

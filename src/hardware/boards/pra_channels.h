@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "base/remanent_table.h"
+#include "hardware/equipment.h"
 
 bool is_pra2_muette(int crystal, int coupler);
 bool coupleur_pra7(int crystal, int coupler);
@@ -16,7 +17,7 @@ void neqt_pra7_affectation(int crystal, int coupler);
 
 // Which board uses each time slot of up to six mute boards.
 struct board_place {
-    std::uint8_t crystal = 255, coupler = 255;
+    std::uint8_t crystal = nowhere, coupler = nowhere;
     bool operator==(const board_place &) const = default;
 };
 inline bounded_array<board_place, 0, 5> tab_idx_pra_mute;

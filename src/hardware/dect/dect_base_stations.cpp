@@ -24,6 +24,11 @@ bool is_free_for(int neqt, const terminaison *own) {
     return terminal == &term_resu || (own != nullptr && terminal == own);
 }
 
+bool is_base_station(int neqt) {
+    const terminaison *terminal = record_at(tabneph, neqt);
+    return terminal != nullptr && terminal->typterm == okw_terminal;
+}
+
 dect_coupler *dect_coupler_at(int crystal, int coupler) {
     if (!dect_cpl_param.contains(crystal) || !dect_cpl_param[crystal].contains(coupler)) return nullptr;
     if (varcpl_rout[crystal][coupler].type_cpl != cpl_dect) return nullptr;
@@ -48,6 +53,11 @@ int Check_FreeOKWAdr(int crystal, int coupler, int term, int links, const termin
     return neqt;
 }
 
+int OKW_find_tab_jq_typ_ind(int crystal, int coupler, int term, int links) {
+    const int neqt = OkOKWAdr(crystal, coupler, term, links);
+    return is_base_station(neqt) ? neqt : -1;
+}
+
 int find_OKW_nulog_free() {
     for (int number = 0; number <= last_okw_number; ++number)
         if (ptdonokw[number] == nullptr) return number;
@@ -64,13 +74,11 @@ void raz_eqt_okw(int neqt, int links, const okw_base_station *station) {
 }
 
 bool OKW_declared(int crystal) {
-    for (int coupler = 0; coupler <= 27; ++coupler) {
+    for (int coupler = 0; coupler <= last_board_position; ++coupler) {
         const cpl_param *parameters = varcpl[crystal][coupler].pt_param;
         if (varcpl_rout[crystal][coupler].type_cpl != CPL_JQ || parameters == nullptr) continue;
-        for (int term = 0; term <= parameters->last_term; ++term) {
-            const terminaison *terminal = record_at(tabneph, TradAdrPhysNeqt(crystal, coupler, 0, term));
-            if (terminal != nullptr && terminal->typterm == okw_terminal) return true;
-        }
+        for (int term = 0; term <= parameters->last_term; ++term)
+            if (is_base_station(TradAdrPhysNeqt(crystal, coupler, 0, term))) return true;
     }
     return false;
 }

@@ -23,6 +23,8 @@ inline bounded_array<bool, 0, 255> tabrpnfree;
 int OkOKWAdr(int crystal, int coupler, int term, int links);
 // Like OkOKWAdr, but -1 also when anything other than `own` uses one of the ports.
 int Check_FreeOKWAdr(int crystal, int coupler, int term, int links, const terminaison *own = nullptr);
+// Like OkOKWAdr, but -1 also unless a base station hangs there already.
+int OKW_find_tab_jq_typ_ind(int crystal, int coupler, int term, int links);
 int find_OKW_nulog_free();  // -1 when there is none
 void fill_eqt_okw(int neqt, int links, okw_base_station *station);
 void raz_eqt_okw(int neqt, int links, const okw_base_station *station);

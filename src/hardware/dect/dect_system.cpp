@@ -137,7 +137,7 @@ void ini_oxq_sys() {
         int synchronising = row.dect_cryst_sync;
         if (row.intercryst_hand == 0) {
             synchronising = no_crystal;
-        } else if (synchronising < 0 || synchronising > currMaxNbCrist) {
+        } else if (row.intercryst_hand == 1 && (synchronising < 0 || synchronising > currMaxNbCrist)) {
             sgnalinc_data_inconsistent("OXQ_SYS", "OXQ_instance", instance,
                                        {{"r_dect_cryst_sync", synchronising}});
             synchronising = 0;
@@ -311,7 +311,7 @@ void ini_audiodect_paths() {
 
 bool is_rack_free_of_dect_boards(int crystal) {
     for (int coupler = 0; coupler <= 27; ++coupler)
-        if (dect_cpl_param[crystal][coupler].radio_cpl_nb != 255 &&
+        if (dect_cpl_param[crystal][coupler].radio_cpl_nb != nowhere &&
             varcpl_rout[crystal][coupler].cpl_type != dect_board_without_radio)
             return false;
     return true;

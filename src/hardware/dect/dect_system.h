@@ -9,6 +9,7 @@
 
 #include "base/digits.h"
 #include "base/remanent_table.h"
+#include "hardware/equipment.h"
 
 struct dect_general_data {
     std::uint8_t radio_base, station_base, max_nb_resub, routing_tone, pli_reseau, echo_cancel,
@@ -98,7 +99,7 @@ struct rfp_block;
 
 // What a position knows as a DECT coupler.
 struct dect_coupler {
-    std::uint8_t radio_cpl_nb = 255;  // 255: no DECT coupler
+    std::uint8_t radio_cpl_nb = nowhere;  // 255: no DECT coupler
     rfp_block *rfps = nullptr;        // its base stations
     std::uint8_t localisation = 0, with_dtm = 0, ubac = 0, rfp_count = 0;
 };
@@ -107,7 +108,7 @@ inline remanent_table<bounded_array<dect_coupler, 0, 27>> dect_cpl_param;  // [c
 // Where each radio coupler of an identity stands.
 struct radio_coupler {
     bool used = false;
-    std::uint8_t crystal = 255, coupler = 255;
+    std::uint8_t crystal = nowhere, coupler = nowhere;
 };
 inline bounded_array<bounded_array<radio_coupler, 0, 63>, 0, 7> tab_dect_rcn;  // [PARI][radio coupler]
 

@@ -1,5 +1,8 @@
 #include "hardware/fictive/call_identifiers.h"
 
+#include "base/trace.h"
+#include "check/switches.h"
+
 namespace {
 
 constexpr int applications = 3, range_step = 256, range_size = 255;
@@ -73,4 +76,19 @@ bool c_ktxa_call_id::change_neqt(int id, int from_id) {
     entries_[id] = entries_[from_id];
     entries_[from_id] = none;
     return true;
+}
+
+void c_ktxa_call_id::dump() const {
+    if (!debug[trace_switch]) return;
+    moni_trace("DUMP tab_call_id ALL");
+    for (int id = 0; id <= entries_.highest(); ++id)
+        if (entries_[id] != none) moni_trace("DUMP tab_call_id CALL_ID %d  NEQT %d", id, entries_[id]);
+}
+
+void c_ktxa_call_id::dump(int appli) const {
+    if (!debug[trace_switch] || range_of(appli).end == 0) return;
+    moni_trace("DUMP tab_call_id APPLI %d", appli);
+    for (int id = 0; id <= entries_.highest(); ++id)
+        if (entries_[id] != none)
+            moni_trace("DUMP tab_call_id CALL_ID %d APPLI %d NEQT %d", id, appli, entries_[id]);
 }

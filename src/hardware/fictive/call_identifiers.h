@@ -9,6 +9,7 @@
 class c_ktxa_call_id {
   public:
     static constexpr int none = -1;
+    static constexpr int trace_switch = 0;  // in `debug`
 
     void init() { entries_ = all_entries<identifiers>(none); }
     void init(int appli);
@@ -25,6 +26,11 @@ class c_ktxa_call_id {
     // An identifier goes over to another equipment number; it, or none when nothing changes.
     int change_neqt(int from, int to, int appli, std::uint8_t from_flag, std::uint8_t to_flag);
     bool change_neqt(int id, int from_id);  // an equipment number to another identifier
+
+    // Print the identifiers in use while the module's switch in `debug` is on. The second prints those of all
+    // applications too, under the number of one that exists.
+    void dump() const;
+    void dump(int appli) const;
 
   private:
     using identifiers = bounded_array<std::int32_t, 0, 766>;

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "hardware/boards/time_slot_map.h"
+#include "base/trace.h"
+#include "support/printed.h"
 
 TEST(call_identifiers, belong_to_applications) {
     c_ktxa_call_id ids;
@@ -46,4 +48,20 @@ TEST(time_slot_map, gives_terminals_slots_that_follow_each_other) {
     EXPECT_EQ(table[3], 5);
     EXPECT_EQ(table[4], 5);
     EXPECT_FALSE(map.find(6, 4));
+}
+
+TEST(call_identifiers, are_dumped_while_their_switch_is_on) {
+    c_ktxa_call_id ids;
+    ids.get_call_id(7, 1, 0, false);
+    const auto dumps = [&] {
+        ids.dump();
+        ids.dump(2);
+        ids.dump(3);
+    };
+    EXPECT_EQ(printed_by(dumps), "");
+    debug[c_ktxa_call_id::trace_switch] = 1;
+    EXPECT_EQ(printed_by(dumps),
+              "DUMP tab_call_id ALL\nDUMP tab_call_id CALL_ID 256  NEQT 7\n"
+              "DUMP tab_call_id APPLI 2\nDUMP tab_call_id CALL_ID 256 APPLI 2 NEQT 7\n");
+    debug[c_ktxa_call_id::trace_switch] = 0;
 }

@@ -117,7 +117,7 @@ class fictive_address_loader {
     void load_subscriber() {
         const bool modem = row_.type == modem_of_gateway;
         const int instance = row_.instance;
-        if (!tab_cpl_hyb[row_.coupler] && coupler().type_cpl == CPL_LIBRE &&
+        if (!tab_cpl_hyb[row_.coupler] && row_.crystal == num_crystal_hybrid && coupler().type_cpl == CPL_LIBRE &&
             creation_coupleur_fictif(fictive_analog_board, row_.coupler) < 0)
             refuse_creation("creation coupleur fictif");
         if (!fits(fictive_analog_board)) return;
@@ -165,9 +165,8 @@ class fictive_address_loader {
 
 // A gateway whose main board has no Z modem cannot be reached when the network is down.
 void check_zmodem_presence() {
-    constexpr int crystal_without_gateway = 18;
     for (int crystal = 0; crystal <= currMaxNbCrist; ++crystal)
-        for (int coupler = 0; crystal != crystal_without_gateway && coupler < last_coupler; ++coupler) {
+        for (int coupler = 0; crystal != voice_mail_crystal && coupler < last_coupler; ++coupler) {
             if (varcpl_rout[crystal][coupler].type_cpl != cpl_wfs) continue;
             const zdmg_cpl *gateway = varcpl[crystal][coupler].pt_assoc;
             if (gateway == nullptr || gateway->z_modem == -1)

@@ -15,6 +15,7 @@
 #include "support/temporary_root.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/stations.h"
+#include "hardware/gateways/media_gateway.h"
 
 namespace {
 
@@ -107,11 +108,27 @@ TEST_F(fictive_addresses, gateways_are_reached_through_their_modems) {
     EXPECT_EQ(varcpl[3][0].pt_assoc->z_modem, first + 249);
     EXPECT_EQ(varcpl[3][0].pt_assoc->z_afu, first + 250);
     EXPECT_EQ(tabneph[TradAdrPhysNeqt(hybrid_crystal, 5, 0, 0)], ptdopost[first + 249]);
+    const int analog_port = TradAdrPhysNeqt(hybrid_crystal, 5, 0, 1);
+    ASSERT_TRUE(IsZAfu(analog_port));
+    EXPECT_EQ(z_afu_get_addrphy(analog_port).crystal, 3);
+    for (const int other : {-1, TradAdrPhysNeqt(hybrid_crystal, 5, 0, 0)}) EXPECT_FALSE(IsZAfu(other));
     EXPECT_EQ(lines_of(printed),
               "nulog z_modem type=2 nulog=250 Coupler=3 \n"
               "ERROR 4352 : INSTANCE EXCEPTION, Table ADRFICT, type=2 nulog=250 \n"
               "pb update EWFS type=2 nulog=1 \n"
               "eWFS-backup Rack=4 Coupler=0 \n");
+}
+
+TEST_F(fictive_addresses, a_modem_in_another_crystal_builds_nothing) {
+    ASSERT_EQ(load(), "");
+    add(2, 0, 5, 1, 0);  // the hybrid crystal has an IP board at this position
+    add(3, 0, 5, 9, 0);
+    EXPECT_EQ(lines_of(load()), "Bad cpl type=2 nulog=0 Coupler=1 \nBad cpl type=3 nulog=0 Coupler=9 \n");
+    EXPECT_EQ(varcpl_rout[hybrid_crystal][1].cpl_type, korvu3a_board);
+    EXPECT_EQ(varcpl_rout[hybrid_crystal][9].type_cpl, CPL_LIBRE);
+    std::int32_t boards = 0;
+    sql1("SELECT COUNT(*) INTO FROM HARDCONF;", {}, &boards);
+    EXPECT_EQ(boards, 2);
 }
 
 TEST_F(fictive_addresses, sip_trunks_have_their_accesses_in_the_hybrid_crystal) {

@@ -6,6 +6,7 @@
 #include "hardware/rack.h"
 #include "hardware/virtual_couplers.h"
 #include "terminals/pseudo_station.h"
+#include "base/byte.h"
 
 namespace {
 
@@ -15,6 +16,25 @@ int kind_at(int crystal, int coupler) {
 
 bool is_virtual_position(int coupler) {
     return coupler >= first_virtual_position && coupler <= last_board_position;
+}
+
+// Where the fields of a message lie.
+constexpr std::size_t message_type = 7, header_terminal = 9, data_terminal = 12;
+constexpr std::size_t first_word = 14, second_word = 16, message_code = 22;
+
+bool is_data_message(const fixed_record &message) {
+    return is_one_of(message.get<std::uint8_t>(message_type), {3, 4});
+}
+
+bool is_not_for_virtual_couplers(int kind, const fixed_record &message) {
+    return is_one_of(kind, {6, 27}) && message.get<std::uint8_t>(message_type) == 5 &&
+           message.get<std::int16_t>(first_word) == 3 && message.get<std::int16_t>(second_word) == 9 &&
+           is_one_of(message.get<std::int16_t>(message_code), {2019, 2042, 2166});
+}
+
+void translate_terminal(fixed_record &message, std::size_t field, int crystal, int coupler) {
+    const int terminal = message.get<std::uint8_t>(field) + first_ZVQ_terminal(kind_at(crystal, coupler));
+    message.put<std::uint8_t>(field, byte(terminal));
 }
 
 }  // namespace
@@ -40,7 +60,6 @@ bool is_ZLB_crystal(int crystal) {
 }
 
 bool only_one_QX_or_ZLB() {
-    constexpr int voice_mail_crystal = 18;
     int found = 0;
     for (int crystal = 0; crystal <= currMaxNbCrist && found < 2; ++crystal)
         found += crystal != voice_mail_crystal && (Is_Ewfs(crystal, 0) || is_ZLB_crystal(crystal));
@@ -61,9 +80,20 @@ bool IsMuLaw(int crystal) {
 }
 
 void DataTranslateTermNbr(int crystal, int coupler, short &terminal) {
-    const int kind = kind_at(crystal, coupler);
-    if (kind == CPL_JQ) terminal += 32;
-    if (kind == cpl_z) terminal += 64;
+    terminal += first_ZVQ_terminal(kind_at(crystal, coupler));
+}
+
+void TranslateTermNbr(int crystal, int coupler, fixed_record &header) {
+    if (header.get<std::uint8_t>(header_terminal) < ZVQ_terminals_of_kind)
+        translate_terminal(header, header_terminal, crystal, coupler);
+}
+
+void TranslateTermDataNbr(fixed_record &message, int crystal, int coupler) {
+    if (is_data_message(message)) translate_terminal(message, data_terminal, crystal, coupler);
+}
+
+bool SupprimeMsg(int kind, const fixed_record &message, int crystal, int coupler) {
+    return IsAVirtualCardMG(crystal, coupler) && is_not_for_virtual_couplers(kind, message);
 }
 
 bool IsZAfu(int neqt) {

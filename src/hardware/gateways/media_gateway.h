@@ -2,6 +2,7 @@
 // countries in board_country.h.
 #pragma once
 
+#include "base/fixed_file.h"
 #include "hardware/equipment.h"
 
 // Main boards and ZVQ boards.
@@ -18,6 +19,13 @@ bool IsMuLaw(int crystal);
 
 // The terminals of a ZVQ board's virtual couplers, as that board counts them.
 void DataTranslateTermNbr(int crystal, int coupler, short &terminal);
+// Do that to the terminal in the header of a message, unless it is counted so already, and to the one in the
+// body of a data message.
+void TranslateTermNbr(int crystal, int coupler, fixed_record &header);
+void TranslateTermDataNbr(fixed_record &message, int crystal, int coupler);
+
+// Whether a message is to be dropped because the coupler is a virtual one.
+bool SupprimeMsg(int kind, const fixed_record &message, int crystal, int coupler);
 
 // A terminal of the exchange that stands for the analog port of a main board, and where that is.
 bool IsZAfu(int neqt);

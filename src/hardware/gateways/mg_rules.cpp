@@ -146,10 +146,28 @@ constexpr auto virtual_rule_table = [] {
     return rules;
 }();
 
+// Boards of which isRightPosForMGBoard asks nothing else.
+bool needs_gateway_rack(t_cmip_board board) {
+    return is_one_of(board, {632, 633, 635, 636, 637, 638, 639, 640, 646, 664, 672, 673, 674});
+}
+
 }  // namespace
 
 constinit const std::span<const MgRealRule> MgBoardRules::real_rules = real_rule_table;
 constinit const std::span<const MgVirtualRule> MgBoardRules::virtual_rules = virtual_rule_table;
+
+bool isRightPosForMGBoard(t_cmip_board board, RackType type, int position, MGRackRole role) {
+    const bool in_gateway = isRackMG(type);
+    if (is_WFS_board(board)) return in_gateway && position == 0 && role == mg_main;
+    if (board == small_gateway_main_board)
+        return in_gateway && position == 0 && (type == gateway_by_itself || role == mg_main);
+    if (is_WFT_board(board) || is_WFTCONF_board(board)) {
+        const int last = value_of(type, {{{short_gateway_rack}, 2}, {{medium_gateway_rack}, 5}, {{long_gateway_rack}, 3}});
+        return type == gateway_by_itself || (position >= 1 && position <= last);
+    }
+    if (board == short_gateway_board) return in_gateway && !(type == long_gateway_rack && position >= 4 && position <= 8);
+    return in_gateway || !needs_gateway_rack(board);
+}
 
 bool MgBoardRules::isRightPosition(RackType type, MGRackRole role, t_cmip_board board, int position) {
     for (const MgRealRule &rule : real_rules)

@@ -54,6 +54,9 @@ struct MgVirtualRule {
     bool covers(int position) const { return firstPosition <= position && position <= lastPosition; }
 };
 
+// A rough test of a position that does without the rules; a board that it does not know may stand anywhere.
+bool isRightPosForMGBoard(t_cmip_board board, RackType type, int position, MGRackRole role);
+
 class MgBoardRules {
   public:
     // In the order in which they are tried: the first that matches counts.

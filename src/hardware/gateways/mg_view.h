@@ -10,7 +10,7 @@
 struct MgPosition {
     enum : std::uint8_t { is_free, used, to_create, to_delete } state = is_free;
     t_cmip_board board = no_board;
-    int associatedBoard = 255, associatedRack = 255;  // the board that it stands for or is linked to
+    int associatedBoard = nowhere, associatedRack = nowhere;  // the board that it stands for or is linked to
 };
 
 struct MgRackView {
@@ -21,7 +21,7 @@ struct MgRackView {
 
     void init(int rack, RackType type, MGRackRole role);  // with the boards that stand there
     // Plans a board; false when the position is not free.
-    bool setPosition(t_cmip_board board, int position, int associatedBoard = 255, int associatedRack = 255);
+    bool setPosition(t_cmip_board board, int position, int associatedBoard = nowhere, int associatedRack = nowhere);
     int nbBoards(t_cmip_board board) const;  // of that type, planned and leaving ones too
 };
 

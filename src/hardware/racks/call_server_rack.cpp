@@ -39,7 +39,7 @@ bool mem_create_cpu_call_server(int coupler) {
     board.crystal = crystal;
     board.coupler = coupler;
     board.cpl_type = 65;
-    board.radio_cpl_nb = 255;
+    board.radio_cpl_nb = nowhere;
     board.par_by_def = true;
     board.tbl_itsig = 16;
     board.ethernet_used = 1;
@@ -62,8 +62,8 @@ void ini_rack_cs() {
         rack.sig_mode = 0;
         rack.sig_n64_size = 1;
         rack.teleserv_incid = true;
-        rack.pari_number = 255;
-        rack.mg_main_rack = 255;
+        rack.pari_number = nowhere;
+        rack.mg_main_rack = nowhere;
         rack.virtual_crystal = true;
         create_rack(crystal, rackType_to_usType(rack_of_call_server), rack);
         commit_new_rows("RACK");

@@ -20,6 +20,10 @@ std::int16_t word(int value) { return static_cast<std::int16_t>(value); }
 
 // Codes of boards, each family's own.
 constexpr int conference_daughter = 25;
+// Those with auxiliary circuits are named after the class (typterm) that the circuits have.
+constexpr int k651_queued_circuits = 3, k651_class_23 = 20;
+constexpr int daughter_class_25 = 3, daughter_class_61 = 17, daughter_class_62 = 18;
+constexpr int r970_class_23 = 7, r970_class_61 = 8, r950_class_91 = 34, y390_class_97 = 11;
 
 int k651_code(const older_board &board) {
     const int without_daughter = board.daughters[0] != 0 ? 5 : 4;
@@ -28,8 +32,8 @@ int k651_code(const older_board &board) {
                                  {{305, 308, 316, 321}, 11},
                                  {{306, 307}, 15},
                                  {{309}, 16},
-                                 {{310}, 3},
-                                 {{311}, 20},
+                                 {{310}, k651_queued_circuits},
+                                 {{311}, k651_class_23},
                                  {{312, 313}, 6},
                                  {{314}, 7},
                                  {{319}, 26},
@@ -37,13 +41,13 @@ int k651_code(const older_board &board) {
 }
 std::uint8_t daughter_code(int type) {
     return byte(
-        value_of(type, {{{2}, 17}, {{3}, 18}, {{4}, conference_daughter}, {{1, 5}, 3}}, carried_board::none));
+        value_of(type, {{{2}, daughter_class_61}, {{3}, daughter_class_62}, {{4}, conference_daughter}, {{1, 5}, daughter_class_25}}, carried_board::none));
 }
 int r950_code(int type) {
-    return value_of(type, {{{420, 421}, 32}, {{422}, 33}, {{423}, 34}, {{424}, 37}, {{425}, 53}});
+    return value_of(type, {{{420, 421}, 32}, {{422}, 33}, {{423}, r950_class_91}, {{424}, 37}, {{425}, 53}});
 }
 int r970_code(int type) { return type >= 450 && type <= 458 ? type - 449 : 0; }
-int y390_code(int type) { return value_of(type, {{{460}, 3}, {{461}, 2}, {{462}, 11}}); }
+int y390_code(int type) { return value_of(type, {{{460}, 3}, {{461}, 2}, {{462}, y390_class_97}}); }
 
 // One board while it enters its rack.
 class placement {
@@ -74,7 +78,7 @@ class placement {
 
     const older_board &board_;
     creation_error &error_;
-    int crystal_ = 255, coupler_ = 255, kind_ = 0;
+    int crystal_ = nowhere, coupler_ = nowhere, kind_ = 0;
     carried_rack *rack_ = nullptr;
     int range_ = 0;  // of the container, in tabeqt
 };
@@ -165,7 +169,7 @@ bool placement::has_room_for_daughters(const carried_board &entry) const {
 bool placement::enter_k651() {
     constexpr int positions = 14, gap = 4, board_with_daughters = 16;
     const int code = k651_code(board_);
-    const bool with_gap = is_one_of(code, {3, 20}) && has_gap();
+    const bool with_gap = is_one_of(code, {k651_queued_circuits, k651_class_23}) && has_gap();
     const int first = board_.neq_deb, last = first + board_.nb_cct - 1 + (with_gap ? gap : 0);
     const int circuits = kind_ == cpl_k7080 && rack_->us_type == 22 ? 254 : 128;
     if (board_.position >= positions || first < 0 || last >= circuits || !k651_admits(code) ||
@@ -200,8 +204,8 @@ bool placement::equip_queued_circuit(int circuit) {
 }
 
 bool placement::equip_k651(int code, int circuit) {
-    if (code == 3) return equip_queued_circuit(circuit);
-    if (code == 20) return equip(circuit, 23, 25, rack_->used_23);
+    if (code == k651_queued_circuits) return equip_queued_circuit(circuit);
+    if (code == k651_class_23) return equip(circuit, 23, 25, rack_->used_23);
     return code == 0 || equip(circuit);
 }
 
@@ -210,13 +214,13 @@ bool placement::equip_daughters(const carried_board &entry) {
     for (std::size_t i = 0; i < entry.daughters.size(); ++i) {
         bool done = true;
         switch (entry.daughters[i]) {
-            case 17:
+            case daughter_class_61:
                 done = equip(circuit, 61, 8, rack_->used_61);
                 break;
-            case 3:
+            case daughter_class_25:
                 done = equip(circuit, 25, 33, rack_->used_25_of_daughters);
                 break;
-            case 18:
+            case daughter_class_62:
                 done = equip(circuit, 62, 16, rack_->used_62);
                 break;
             case conference_daughter:  // takes the next daughter's place too
@@ -258,8 +262,8 @@ bool placement::enter_r970() {
                                       .created = true};
     if (code == 0) return true;
     for (int circuit = first; circuit <= last; ++circuit) {
-        const bool done = code == 7   ? equip_r970(circuit, 23, pt_R970->class_23)
-                          : code == 8 ? equip_r970(circuit, 61, pt_R970->class_61)
+        const bool done = code == r970_class_23   ? equip_r970(circuit, 23, pt_R970->class_23)
+                          : code == r970_class_61 ? equip_r970(circuit, 61, pt_R970->class_61)
                                       : equip(circuit);
         if (!done) return false;
     }
@@ -302,8 +306,8 @@ bool placement::enter_packed(int positions, int most_circuits, int code) {
     for (int circuit = first; circuit < first + board_.nb_cct; ++circuit) {
         bool done = true;
         if (kind_ == cpl_r950)
-            done = code == 34 ? equip(circuit, 91, 40, rack_->used_91) : equip(circuit);
-        else if (code == 11)
+            done = code == r950_class_91 ? equip(circuit, 91, 40, rack_->used_91) : equip(circuit);
+        else if (code == y390_class_97)
             done = equip(circuit, 97, 160, used_97);
         else if (code != 0)
             done = equip(circuit);

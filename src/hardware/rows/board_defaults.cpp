@@ -151,7 +151,7 @@ constexpr board_accesses accesses_of_boards[] = {
 constexpr int primary_access = 1, basic_access = 2;
 
 int type_of_access(int position, int board_type, bool in_mode_1) {
-    if (board_type == 646 && in_mode_1) return acces_ccs;
+    if (board_type == gateway_t1_board && in_mode_1) return acces_ccs;
     for (const board_accesses &row : accesses_of_boards)
         if (is_one_of(board_type, row.boards))
             return row.types[std::min<std::size_t>(position, row.types.size() - 1)] - '0';
@@ -161,7 +161,7 @@ int type_of_access(int position, int board_type, bool in_mode_1) {
 }  // namespace
 
 bool is_linked_over_ip(int type) {
-    return is_KORVUB_board(type) || is_one_of(type, {150, 165}) || is_WFS_board(type);
+    return is_KORVUB_board(type) || is_other_ip_link_board(type) || is_WFS_board(type);
 }
 
 int insert_acces(int crystal, int coupler, int count, int type, const hardconf_table &board) {
@@ -214,21 +214,11 @@ int insert_acces(int crystal, int coupler, int count, int type, const hardconf_t
 }
 
 int insert_virtacc(int crystal, int coupler, int count, int type) {
-    int first = 0, last = 0;
-    if (type == 100) last = count;
-    if (type == 101 || type == 110) {
-        first = 1;
-        last = count + 1;
-    }
-    if (type == 102) {
-        first = 5;
-        last = count + 5;
-    }
-    if (type == 145) {
-        first = 1;
-        last = 17;
-    }
-    for (int position = first; position < last; ++position)
+    // By type of board: the virtual accesses stand behind its real ones.
+    const int first = value_of(type, {{{100}, 0}, {{101, rxve_board, rxv16_board}, 1}, {{102}, 5}}, -1);
+    if (first < 0) return 0;
+    if (type == rxv16_board) count = 16;
+    for (int position = first; position < first + count; ++position)
         if (const int code =
                 insert("VIRTACC", {{"crystal", crystal}, {"coupler", coupler}, {"position", position}},
                        new_virtual_access))

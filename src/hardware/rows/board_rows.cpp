@@ -13,6 +13,7 @@
 #include "hardware/rows/board_defaults.h"
 #include "hardware/virtual_couplers.h"
 #include "sql/quotes.h"
+#include "hardware/boards/clock_sources.h"
 
 namespace {
 
@@ -57,7 +58,7 @@ int tidied(int code, usconfig_table &board) {
 board_rec::board_rec() {
     crystal = cpl_nb = asso_cryst = asso_cpl = nowhere;
     cpl_type = no_board;
-    sync_prio = 255;
+    sync_prio = no_clock_source;
     us_type = 29;
     ctl_id = "XXXXXXXXXXXXXXX";
     vg_lang_one = vg_lang_two = vg_lang_three = vg_lang_four = "000";
@@ -74,7 +75,7 @@ own_board::own_board(int crystal, int coupler, int type) : board_rec(crystal, co
     us_type = 0;
     short_two = 1;
     list_of_used_ts = "01111111111111110111111111111111";
-    radio_cpl_nb = 255;
+    radio_cpl_nb = nowhere;
     t200 = t201 = 100;
     t203 = 1000;
     n200 = 3;
@@ -87,7 +88,7 @@ own_board::own_board(int crystal, int coupler, int type) : board_rec(crystal, co
 }
 
 rack_rec::rack_rec() {
-    rack_id = pari_number = 255;
+    rack_id = pari_number = nowhere;
     sig_mode = teleserv_incid = mg_rack_role = 1;
     sig_n64_size = 4;
     mg_main_rack = -1;
@@ -277,9 +278,13 @@ int insert_krv_board(hardconf_table &board, bool ports_up) {
     if (has_quote(board)) return text_refused;
     complete(board);
     // Only a board without accesses is a clock source by itself.
-    if (accesses_of(board) > 0 || !sync_board_without_acces(board.cpl_type)) board.sync_prio = 255;
+    if (accesses_of(board) > 0 || !sync_board_without_acces(board.cpl_type)) board.sync_prio = no_clock_source;
     const int code = board.insert_row();
     return code != 0 ? code : insert_dependent_rows(board, ports_up);
+}
+
+int update_database(int crystal, int coupler, int type) {
+    return sql1("UPDATE HARDCONF SET cpl_type = ? WHERE crystal = ? AND cpl_nb = ?;", {type, crystal, coupler});
 }
 
 int update_krv_board(hardconf_table &board) {

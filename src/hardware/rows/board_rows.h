@@ -58,6 +58,7 @@ int select_krv_board(hardconf_table &board);  // the row at its crystal and cpl_
 // are in service.
 int insert_krv_board(hardconf_table &board, bool ports_up);
 int update_krv_board(hardconf_table &board);
+int update_database(int crystal, int coupler, int type);  // changes nothing but the board's type
 int delete_krv_board(const hardconf_table &board);
 int get_board_type(int crystal, int coupler, std::int16_t &type);
 int get_board_asso(int crystal, int coupler, std::int16_t &asso_crystal, std::int16_t &asso_coupler);

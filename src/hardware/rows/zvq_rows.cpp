@@ -19,20 +19,15 @@ const zdmg_cpl *gateway_part(int crystal, int coupler) {
 bool take_common_values(hardconf_table &board, const hardconf_table &zvq) {
     board.teleserv_incid = zvq.teleserv_incid;
     board.short_one = zvq.short_one;
-    switch (board.cpl_type) {
-        case 632:
-        case 633:
+    switch (ZVQ_kind_of_virtual(board.cpl_type)) {
+        case CPL_JQ:
             return true;
-        case 635:
-        case 636:
-        case 672:
-        case 673:
+        case cpl_z:
             board.send_dyn_msg = zvq.send_dyn_msg;
             board.par_by_def = zvq.par_by_def;
             board.clock_mode = zvq.clock_mode;
             return true;
-        case 638:
-        case 639:
+        case cpl_bra:
             board.t200 = zvq.t200;
             board.t201 = zvq.t201;
             board.t203 = zvq.t203;

@@ -114,7 +114,7 @@ c_Tsl_Tsl_Status init_Tsl_Update_Prefix(const TypeStationGrp *asked, int change,
             break;
         case group_deleted:
             if (MAO_trace) Trace("Update_GPBX_Prefix_Delete");
-            status.aux5 = 255;
+            status.aux5 = all_remote_groups;
             status.ext3 = remote_station;
             break;
     }

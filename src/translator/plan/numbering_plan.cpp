@@ -61,15 +61,15 @@ struct planned_number {
 
     void keep_prefix() const {
         switch (designates.subtype) {
-            case 0:
+            case ext_prefx_group:
                 return keep(tab_ext_prefx, designates.info, number);
-            case 1:
+            case gene_prefx_group:
                 return keep(tab_gene_prefx, designates.info, number);
-            case 2:
+            case local_prefx_group:
                 return keep(tab_local_prefx, designates.info, number);
-            case 3:
+            case poste_prefx_group:
                 return keep(tab_poste_prefx, designates.info, number);
-            case 4:
+            case mtba_prefx_group:
                 return keep(tab_mtba_prefx, designates.info, number);
         }
     }

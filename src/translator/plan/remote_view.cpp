@@ -56,11 +56,14 @@ constexpr view_rule rules[] = {
 };
 
 bool keeps_ext2(const c_Tsl_Tsl_Status &status) {
-    return status.type == tsl_called_filter || (status.type == tsl_local && status.subtype != local_without_index);
+    return status.type == tsl_called_filter ||
+           (status.type == tsl_local && status.subtype != local_without_index);
 }
 
 bool is_dpnss_prefix(const c_Tsl_Tsl_Status &status) {
-    return status.type == tsl_prefix && status.subtype == 2 && (status.info & 0xFF) == 21;
+    constexpr int dpnss_entry = 21;
+    return status.type == tsl_prefix && status.subtype == local_prefx_group &&
+           (status.info & 0xFF) == dpnss_entry;
 }
 
 }  // namespace
@@ -94,6 +97,6 @@ void CVT_Into_Remote(const c_Tsl_Tsl_Status &source, c_Tsl_Tsl_Status *target) {
     if (keeps_ext2(source)) target->ext2 = source.ext2;
     if (is_dpnss_prefix(source)) return;
     target->ext3 = rule->ext3 == as_here ? source.ext3 : static_cast<std::uint8_t>(rule->ext3);
-    if (rule->ext3 == remote_hunt_group) target->aux5 = 255;  // the prefix of all groups
+    if (rule->ext3 == remote_hunt_group) target->aux5 = all_remote_groups;
     if (rule->ext3 == remote_ccdn) target->aux5 = source.aux5;
 }

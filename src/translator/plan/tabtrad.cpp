@@ -47,10 +47,14 @@ constexpr known_kind known_kinds[] = {
     {17, 0, any_subtype},
 };
 
+// Entries that the tables of prefixes leave out.
+bool is_unused_prefix(int group, int entry) {
+    return (group == ext_prefx_group && (entry == 14 || entry == 15)) ||
+           (group == poste_prefx_group && entry == 38);
+}
+
 bool is_known(int type, int subtype, int info) {
-    // Two gaps in the prefix tables.
-    if (type == tsl_prefix && subtype == 0 && (info == 14 || info == 15)) return false;
-    if (type == tsl_prefix && subtype == 3 && info == 38) return false;
+    if (type == tsl_prefix && is_unused_prefix(subtype, info)) return false;
     for (const known_kind &kind : known_kinds)
         if (type == kind.type && static_cast<std::uint16_t>(subtype) >= kind.first_subtype &&
             static_cast<std::uint16_t>(subtype) <= kind.last_subtype)
@@ -199,7 +203,8 @@ int update(const char *table, const std::vector<column_value> &columns, unsigned
 
 // Leaves `number` as it is when no row meets the condition.
 int find_last_suffix(const char *where, sql_values values, std::string &number) {
-    const std::string declaration = std::string("DECLARE TBTRDCUR CURSOR FOR SELECT number FROM TABSUFF WHERE ") + where;
+    const std::string declaration =
+        std::string("DECLARE TBTRDCUR CURSOR FOR SELECT number FROM TABSUFF WHERE ") + where;
     if (const int code = sql1(declaration.c_str(), values)) return code;
     if (const int code = sql1("OPEN TBTRDCUR")) return code;
     char fetched[9];

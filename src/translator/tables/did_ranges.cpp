@@ -47,7 +47,8 @@ bool may_become(const decimal_number &digits, const did_range &range) {
 
 }  // namespace
 
-decimal_number::decimal_number(std::string_view text) : head(text.substr(0, text.find_last_not_of("0123456789") + 1)) {
+decimal_number::decimal_number(std::string_view text)
+    : head(text.substr(0, text.find_last_not_of("0123456789") + 1)) {
     for (const char digit : text.substr(head.size())) {
         value = value * 10 + (digit - '0');
         ++length;
@@ -191,9 +192,8 @@ did_progress trad_did_incomplet(const didDescript *table, const BTYRQ_isdnmcdu_T
     if (table == nullptr) return not_a_did;
     if (digits.empty()) return wait_for_digits;
     const decimal_number number(conv_isdnmcdu_en_char(digits));
-    if (std::ranges::any_of(table->ranges(), [&](const did_range &range) {
-            return may_become(number, range);
-        }))
+    if (std::ranges::any_of(table->ranges(),
+                            [&](const did_range &range) { return may_become(number, range); }))
         return wait_for_digits;
     if (table->find_external(number) != nullptr) return complete_did;
     if (!table->transparent || digits.length() > longest_transparent_number) return not_a_did;

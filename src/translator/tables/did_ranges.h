@@ -19,7 +19,9 @@ struct decimal_number {
     explicit decimal_number(std::string_view text);
 
     bool empty() const { return head.empty() && length == 0; }
-    bool has_form_of(const decimal_number &other) const { return head == other.head && length == other.length; }
+    bool has_form_of(const decimal_number &other) const {
+        return head == other.head && length == other.length;
+    }
     std::string text() const;
 
     // The number that comes so many places later: after 99 comes 100. Behind a head the digits do not grow:
@@ -34,7 +36,7 @@ struct did_range {
     int size = 0;
     bool unique_number = false;  // every public number leads to the first internal one
     bool thin_sector = false;    // every internal number is shown as the first public one
-    int arrival = 0;  // how many ranges its table had before it
+    int arrival = 0;             // how many ranges its table had before it
 
     did_range(const char *external, const char *internal, int size, bool unique_number, bool thin_sector)
         : external(conv_isdnmcdu_en_char(conv_char_en_isdnmcdu(external))),
@@ -69,7 +71,7 @@ class didDescript {
 
     mutable std::vector<did_range> ranges_;
     mutable std::vector<int> by_internal_;  // places in ranges_
-    mutable std::vector<int> outer_;  // by_internal_ without those that lie inside another
+    mutable std::vector<int> outer_;        // by_internal_ without those that lie inside another
     mutable bool arranged_ = true;
 };
 

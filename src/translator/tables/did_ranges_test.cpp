@@ -38,7 +38,8 @@ class did_ranges : public testing::Test {
 
 TEST_F(did_ranges, lead_from_public_to_directory_numbers_and_back) {
     for (const did_range &range : {
-             did_range{"2000", "5000", 100, false, false}, did_range{"100", "300", 100, false, false},
+             did_range{"2000", "5000", 100, false, false},
+             did_range{"100", "300", 100, false, false},
              did_range{"0298300000", "4000", 1000, false, false},
              did_range{"0298310000", "6000", 50, true, false},
              did_range{"0298320000", "7000", 50, false, true},
@@ -50,7 +51,7 @@ TEST_F(did_ranges, lead_from_public_to_directory_numbers_and_back) {
         const char *external, *internal;
     } in[] = {{"150", "350"}, {"1500", "-"}, {"2099", "5099"},       {"2100", "-"},
               {"99", "-"},    {"1000", "-"}, {"0298300999", "4999"}, {"0298310049", "6000"},
-              {"*3", "8002"},    {"", "-"},     {"1001", "-"},          {"1003", "-"}};
+              {"*3", "8002"}, {"", "-"},     {"1001", "-"},          {"1003", "-"}};
     for (const auto &number : in) EXPECT_EQ(number.internal, inside(number.external)) << number.external;
     inside("0298310001");
     EXPECT_TRUE(unique);
@@ -93,8 +94,13 @@ TEST_F(did_ranges, count_only_the_last_digits_of_other_numbers) {
           did_range{"12#", "600", 10, false, true}, did_range{"", "700", 10, false, false}})
         EXPECT_TRUE(table.add(range));
     using numbers = std::initializer_list<std::pair<const char *, const char *>>;
-    for (const auto &[external, internal] :
-         numbers{{"5003", "A103"}, {"5101", "*99"}, {"5102", "-"}, {"5207", "#1B"}, {"5303", "-"}, {"5400", "-"}, {"5501", "-"}})
+    for (const auto &[external, internal] : numbers{{"5003", "A103"},
+                                                    {"5101", "*99"},
+                                                    {"5102", "-"},
+                                                    {"5207", "#1B"},
+                                                    {"5303", "-"},
+                                                    {"5400", "-"},
+                                                    {"5501", "-"}})
         EXPECT_EQ(internal, inside(external)) << external;
     for (const auto &[internal, external] :
          numbers{{"A103", "5003"}, {"103", "-"}, {"B103", "-"}, {"605", "12#"}, {"703", "-"}, {"", "-"}})
