@@ -16,12 +16,12 @@ struct board_config {
     int crystal = 0, coupler = 0;
     int cpl_type = no_board;  // the board that is built, which need not be the one configured
 
-    int us_type = 0;                       // line configuration of the rack that the board carries
-    int sync_prio = 255;                   // as a source of the clock; 255: none
+    int us_type = 0;                               // line configuration of the rack that the board carries
+    int sync_prio = 255;                           // as a source of the clock; 255: none
     int asso_cryst = nowhere, asso_cpl = nowhere;  // the board at the other end, or the rack that it carries
     int link_cryst = nowhere, link_cpl = nowhere;  // far end of a dfn_access_board or remote rxve_board
-    int country = 0;                       // `short_one`; 0: the system's
-    int remote_node = nowhere;                 // of DOVRAM boards
+    int country = 0;                               // `short_one`; 0: the system's
+    int remote_node = nowhere;                     // of DOVRAM boards
     std::uint8_t short_four_low = 0, short_four_high = 0;
     int short_three = 0;
     bool bool_one = false;

@@ -22,15 +22,15 @@ constexpr t_cmip_board pra2_board = 53;
 constexpr t_cmip_board trunk_board_with_few_circuits = 57;  // fewer auxiliary ones in Australia than others
 constexpr t_cmip_board call_server_cpu_board = 65;
 constexpr t_cmip_board qmf48_board = 77;  // an exchange has one at most
-constexpr t_cmip_board atm25_board = 87;  // ATM, with ports of 25 Mbit/s
+constexpr t_cmip_board dfn25_board = 87;  // ATM, with ports of 25 Mbit/s
 constexpr t_cmip_board E3_board = 88;     // ATM
 constexpr t_cmip_board E1_board = 89;     // ATM
-constexpr t_cmip_board atm_board_in_more_places = 90;
+constexpr t_cmip_board peww_board = 90;   // ATM
 constexpr t_cmip_board dect_board_without_clock = 103;
 constexpr t_cmip_board pra7_board = 104;
-constexpr t_cmip_board jq_zp_board = 107;  // digital sets and analog lines
+constexpr t_cmip_board jq_zp_board = 107;        // digital sets and analog lines
 constexpr t_cmip_board double_dpt1_board = 109;  // the rows of both its accesses say how they signal
-constexpr t_cmip_board rxve_board = 110;   // has accesses or Ethernet, as `ethernet_used` says
+constexpr t_cmip_board rxve_board = 110;         // has accesses or Ethernet, as `ethernet_used` says
 constexpr t_cmip_board dect_board_without_radio = 114;
 constexpr t_cmip_board rxv_a_side_board = 118;
 constexpr t_cmip_board rxv_b_side_board = 119;
@@ -45,18 +45,18 @@ constexpr t_cmip_board dect_board_with_dtm = 144;
 constexpr t_cmip_board rxv16_board = 145;  // 16 virtual accesses
 constexpr t_cmip_board call_server_cpu7_board = 149;
 constexpr t_cmip_board gateway_link_board = 153;
-constexpr t_cmip_board korvu3a_board = 162;      // the IP board that the hybrid crystal gets
-constexpr t_cmip_board fictive_JQ_board = 499;   // carries the equipment of IP phones
-constexpr t_cmip_board peldu_board = 630;        // main board of a media gateway
+constexpr t_cmip_board korvu3a_board = 162;        // the IP board that the hybrid crystal gets
+constexpr t_cmip_board fictive_JQ_board = 499;     // carries the equipment of IP phones
+constexpr t_cmip_board peldu_board = 630;          // main board of a media gateway
 constexpr t_cmip_board short_gateway_board = 634;  // not at the high positions of a long rack
-constexpr t_cmip_board bra2_board = 638;  // of a media gateway, with two accesses
+constexpr t_cmip_board bra2_board = 638;           // of a media gateway, with two accesses
 constexpr t_cmip_board bra4_board = 639;
 constexpr t_cmip_board generic_ZVQ_board = 644;  // stands for every ZVQ board in the rules of placement
-constexpr t_cmip_board gateway_t1_board = 646;  // one access, which signals as `T1_mode` says
+constexpr t_cmip_board gateway_t1_board = 646;   // one access, which signals as `T1_mode` says
 constexpr t_cmip_board owu_board = 648;          // the voice mail
 constexpr t_cmip_board small_gateway_main_board = 667;  // of a rack that is a gateway by itself
 constexpr t_cmip_board peldu3_board = 668;              // stands where a peldu_board may
-constexpr t_cmip_board wft3_board = 669;  // the WFT board of its generation
+constexpr t_cmip_board wft3_board = 669;                // the WFT board of its generation
 
 constexpr int no_coupler_kind = 255;  // the board occupies a position and makes no coupler
 
@@ -127,10 +127,10 @@ constexpr bool cmip_atm_board(t_cmip_board type) {
 }
 constexpr bool cmip_atm_dfn(t_cmip_board type) { return is_one_of(type, {87, 88, 89, 111, 112}); }
 constexpr int atm_band_width(int type) {  // of a port, in kbit/s
-    return value_of(type, {{{87}, 25000}, {{E3_board}, 34000}}, 149760);
+    return value_of(type, {{{dfn25_board}, 25000}, {{E3_board}, 34000}}, 149760);
 }
 constexpr int max_port_dfn(t_cmip_board type) {
-    return !cmip_atm_dfn(type) ? 0 : type == atm25_board ? 6 : type == E3_board ? 2 : 1;
+    return !cmip_atm_dfn(type) ? 0 : type == dfn25_board ? 6 : type == E3_board ? 2 : 1;
 }
 
 // IP boards.

@@ -100,7 +100,8 @@ struct zdip_cpl {
 // Boards of media gateways, and those that belong to them.
 struct zdmg_cpl {
     std::uint8_t associated_coupler = nowhere;
-    std::uint8_t bra_virtual_cpl = nowhere, jq_virtual_cpl = nowhere, z_virtual_cpl = nowhere;  // of a ZVQ board
+    std::uint8_t bra_virtual_cpl = nowhere, jq_virtual_cpl = nowhere,
+                 z_virtual_cpl = nowhere;  // of a ZVQ board
     std::int16_t conference_number = 0;
     std::uint8_t conference_size = 0, conference_type = 0;
     bool afu_daughter = false, eMG_rescue = false, eRMA = false;

@@ -45,7 +45,7 @@ enum coupler_kind {
     cpl_rxve = 62,
     CPL_DPT1 = 63,
     cpl_rxv_with_trunk = 67,  // a remote RXV board whose first access has a trunk
-    cpl_korvua = 70,  // IP board of a rack
+    cpl_korvua = 70,          // IP board of a rack
     cpl_zlb = 71,
     cpl_dfn_access = 73,
     cpl_wfs = 77,  // main board of a media gateway

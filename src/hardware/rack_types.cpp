@@ -97,7 +97,7 @@ bool isgood_atm_pos(t_cmip_board board, RackType rack, int position) {
     if (needs_jkf_position(board)) return isgood_jkf_pos(position);
     switch (rack) {
         case small_act_rack:
-            return !is_one_of(position, {4, 6, 7}) && (board == atm_board_in_more_places || position != 8);
+            return !is_one_of(position, {4, 6, 7}) && (board == peww_board || position != 8);
         case medium_act_rack:
             if (is_one_of(position, {4, 6, 7, 10, 11})) return false;
             break;
@@ -107,7 +107,7 @@ bool isgood_atm_pos(t_cmip_board board, RackType rack, int position) {
         default:
             return false;
     }
-    return board == atm_board_in_more_places || position != 5;
+    return board == peww_board || position != 5;
 }
 
 bool right_k7080_pos(RackType rack, t_cmip_board board, int position) {

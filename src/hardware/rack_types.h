@@ -31,7 +31,9 @@ constexpr bool isRackMGSecondary(MGRackRole role) {
 
 constexpr bool isACTRack(RackType type) { return type <= large_act_rack; }
 constexpr bool isV620krv3Rack(RackType type) { return is_one_of(type, {0, 1, 2, 27, 28, 29, 36}); }
-constexpr bool isRackMG(RackType type) { return is_one_of(type, {short_gateway_rack, medium_gateway_rack, long_gateway_rack, gateway_by_itself}); }
+constexpr bool isRackMG(RackType type) {
+    return is_one_of(type, {short_gateway_rack, medium_gateway_rack, long_gateway_rack, gateway_by_itself});
+}
 constexpr bool krv3Rack(RackType type) { return isV620krv3Rack(type) || isRackMG(type); }
 constexpr bool k651Rack(RackType type) { return type == 3; }
 constexpr bool k7080Rack(RackType type) { return type >= 11 && type <= 20; }
@@ -48,11 +50,12 @@ constexpr bool k7080RackNb(int rack) { return rack >= 360 && rack <= 399; }
 constexpr bool k651RackNb(int rack) { return rack >= 400 && rack <= 519; }
 // The kind of coupler that carries such a rack, 0 for none.
 constexpr int mig_board_kind(int rack) {
-    return k651RackNb(rack) ? cpl_k651
+    return k651RackNb(rack)    ? cpl_k651
            : k7080RackNb(rack) ? cpl_k7080
-           : qwtzRackNb(rack) ? cpl_r950
+           : qwtzRackNb(rack)  ? cpl_r950
            : tR970RackNb(rack) ? cpl_r970
-           : tY390RackNb(rack) ? cpl_y390 : CPL_LIBRE;
+           : tY390RackNb(rack) ? cpl_y390
+                               : CPL_LIBRE;
 }
 
 // The first and the last position of a rack; compute_min_pos is 255 for a type without any.

@@ -33,7 +33,8 @@ zdmg_cpl *gateway_part(int rack, int coupler) {
 }
 
 bool change_to_virtual(int rack, int &coupler, int coupler_kind) {
-    const terminal_kind &kind = *std::ranges::find(terminal_kinds, coupler_kind, &terminal_kind::coupler_kind);
+    const terminal_kind &kind =
+        *std::ranges::find(terminal_kinds, coupler_kind, &terminal_kind::coupler_kind);
     const zdmg_cpl *part = gateway_part(rack, coupler);
     if (part == nullptr || part->*kind.position == nowhere) return false;
     coupler = part->*kind.position;
@@ -51,7 +52,8 @@ int find_in_ip_phone_racks(bool (*fits)(const coupleur_rout &)) {
 
 int first_ZVQ_terminal(int coupler_kind) {
     const auto *kind = std::ranges::find(terminal_kinds, coupler_kind, &terminal_kind::coupler_kind);
-    return kind == std::end(terminal_kinds) ? 0 : static_cast<int>(kind - terminal_kinds) * ZVQ_terminals_of_kind;
+    return kind == std::end(terminal_kinds) ? 0
+                                            : static_cast<int>(kind - terminal_kinds) * ZVQ_terminals_of_kind;
 }
 
 int ZVQ_kind_of_virtual(t_cmip_board virtual_board) {
@@ -60,7 +62,8 @@ int ZVQ_kind_of_virtual(t_cmip_board virtual_board) {
 }
 
 bool is_ZVQ_Virtual(int rack, int coupler, t_cmip_board board) {
-    return isRackMG(rack_table[rack].rack_type) && coupler >= first_virtual_position && may_be_zvq_virtual(board);
+    return isRackMG(rack_table[rack].rack_type) && coupler >= first_virtual_position &&
+           may_be_zvq_virtual(board);
 }
 
 bool term_sur_carte_ZVQ(int rack, int coupler) {
@@ -80,7 +83,8 @@ void ini_zvq_fictive() {
 bool ZVQ_set_virtuals_positions(int rack, int zvq_coupler) {
     if (gateway_part(rack, zvq_coupler) == nullptr || !isRackMG(rack_table[rack].rack_type)) return false;
     for (int coupler = 0; coupler <= last_coupler; ++coupler)
-        if (const zdmg_cpl *part = gateway_part(rack, coupler); part != nullptr && part->associated_coupler == zvq_coupler)
+        if (const zdmg_cpl *part = gateway_part(rack, coupler);
+            part != nullptr && part->associated_coupler == zvq_coupler)
             ZVQ_set_virtual_position(rack, zvq_coupler, coupler, varcpl_rout[rack][coupler].cpl_type);
     return true;
 }
@@ -97,9 +101,15 @@ int ZVQ_get_virtual_position(int rack, int zvq_coupler, t_cmip_board virtual_boa
     return part != nullptr && kind != nullptr ? part->*kind->position : nowhere;
 }
 
-bool change_board_ZVQ_par_cpl_BRA_fictif(int rack, int &coupler) { return change_to_virtual(rack, coupler, cpl_bra); }
-bool change_board_ZVQ_par_cpl_JQ_fictif(int rack, int &coupler) { return change_to_virtual(rack, coupler, CPL_JQ); }
-bool change_board_ZVQ_par_cpl_Z_fictif(int rack, int &coupler) { return change_to_virtual(rack, coupler, cpl_z); }
+bool change_board_ZVQ_par_cpl_BRA_fictif(int rack, int &coupler) {
+    return change_to_virtual(rack, coupler, cpl_bra);
+}
+bool change_board_ZVQ_par_cpl_JQ_fictif(int rack, int &coupler) {
+    return change_to_virtual(rack, coupler, CPL_JQ);
+}
+bool change_board_ZVQ_par_cpl_Z_fictif(int rack, int &coupler) {
+    return change_to_virtual(rack, coupler, cpl_z);
+}
 
 bool change_position_term_ZVQ_sur_cpl_fictif(int rack, int &coupler, int &terminal) {
     const zdmg_cpl *part = gateway_part(rack, coupler);
@@ -187,5 +197,6 @@ int findLastJqFictifCpl() {
 }
 
 int findJqFictifCpl() {
-    return find_in_ip_phone_racks([](const coupleur_rout &place) { return place.cpl_type == fictive_JQ_board; });
+    return find_in_ip_phone_racks(
+        [](const coupleur_rout &place) { return place.cpl_type == fictive_JQ_board; });
 }

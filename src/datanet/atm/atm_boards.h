@@ -27,7 +27,7 @@ enum atm_coupler_kind {
 constexpr bool is_zqv155_kind(int kind) { return is_one_of(kind, {cpl_zqv155, cpl_zqv155_b}); }
 
 // Types of boards, beside E3_board and E1_board of hardware/board_types.h.
-constexpr int dfn25_board = 87, peww_board = 90, jkf8_board = 91, zqv155_board = 111, zqv155_b_board = 112;
+constexpr int jkf8_board = 91, zqv155_board = 111, zqv155_b_board = 112;
 
 // Towards the leaves of the tree, or towards its top.
 enum atm_direction : std::uint8_t { direction_unknown, direction_down, direction_up };

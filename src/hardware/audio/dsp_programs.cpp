@@ -247,7 +247,8 @@ bool start_virtual_programs(const hvk_board &board, bool with_conference, creati
     constexpr int without_voice_guides = 16;  // a daughter board
     const gateway_board gateway = gateway_of(board);
     const bool wfs = is_WFS_board(gateway.type), main_board = wfs || is_WFT_board(gateway.type);
-    if (main_board && !(gateway.type == wft3_board && gateway.daughter_board == without_voice_guides) && !start_voice_guides(board, virtual_hvk, error))
+    if (main_board && !(gateway.type == wft3_board && gateway.daughter_board == without_voice_guides) &&
+        !start_voice_guides(board, virtual_hvk, error))
         return false;
     if (wfs && with_conference && !start_conferences(board, virtual_hvk, 1, undivided_conference, 1, error))
         return false;
@@ -257,8 +258,8 @@ bool start_virtual_programs(const hvk_board &board, bool with_conference, creati
     if (!main_board || gateway.conferences == 0) return true;
     const bool chosen = isPeldu3BoardType(gateway.type);
     return start_conferences(board, virtual_hvk, gateway_conferences,
-                             chosen ? gateway.conferences : undivided_conference, chosen ? gateway.conference_type : 1,
-                             error);
+                             chosen ? gateway.conferences : undivided_conference,
+                             chosen ? gateway.conference_type : 1, error);
 }
 
 void end_program(const hvk_board &board, int dsp) {
@@ -326,7 +327,8 @@ int conference_mapping(const hvk_family &family, int config) {
 int get_dsp_conf_mapping(int config) { return conference_mapping(hvk, config); }
 int get_dsp_conf_mapping_hvk2(int config) { return conference_mapping(hvk2, config); }
 
-bool init_hvk_dsp_prg(int rack, int coupler, int config, creation_error &error, bool with_conference, int modular, hvk_dsp_modular_conf_type typconf) {
+bool init_hvk_dsp_prg(int rack, int coupler, int config, creation_error &error, bool with_conference,
+                      int modular, hvk_dsp_modular_conf_type typconf) {
     const hvk_board board{rack, coupler};
     if (!board.is_hvk()) return error.set(incident_unfit_dsp_board, hvkprg);
     if (!runs_nothing(board)) return error.set(incident_dsp_taken, hvkprg);
@@ -337,9 +339,10 @@ bool init_hvk_dsp_prg(int rack, int coupler, int config, creation_error &error, 
 
     for (int dsp = 0; dsp < std::ssize(layout->programs); ++dsp) {
         const char program = layout->programs[dsp];
-        const bool started = program == 'C' && with_conference
-            ? start_conferences(board, family, dsp - family.conferences[0].dsp, modular, typconf, error)
-            : start_program(board, family, dsp, program, error);
+        const bool started =
+            program == 'C' && with_conference
+                ? start_conferences(board, family, dsp - family.conferences[0].dsp, modular, typconf, error)
+                : start_program(board, family, dsp, program, error);
         if (!started) return false;
     }
     return true;

@@ -17,8 +17,8 @@ enum dsp_program : std::uint8_t {
 
 constexpr int undivided_conference = 6;  // as `modular`: one circuit with all parties
 
-// Lays out an HVK or HVK2 board, with its conference programs, cut as get_circuit_modular says, only when they
-// are asked for. Programs created before a failure stay.
+// Lays out an HVK or HVK2 board, with its conference programs, cut as get_circuit_modular says, only when
+// they are asked for. Programs created before a failure stay.
 bool init_hvk_dsp_prg(int rack, int board, int config, creation_error &error, bool withConference = false,
                       int modular = undivided_conference, hvk_dsp_modular_conf_type typconf = 0);
 

@@ -5,7 +5,9 @@
 #include <string_view>
 
 #include "base/byte.h"
+#include "base/incidents.h"
 #include "base/is_one_of.h"
+#include "base/trace.h"
 #include "check/maxima.h"
 #include "hardware/coupler.h"
 #include "hardware/coupler_kinds.h"
@@ -13,8 +15,6 @@
 #include "hardware/equipment_ranges.h"
 #include "trunks/buses.h"
 #include "trunks/x25_area.h"
-#include "base/incidents.h"
-#include "base/trace.h"
 
 namespace {
 
@@ -259,7 +259,8 @@ bool create_accesses(const board_config &board, int kind, creation_error &error)
         if (kind == cpl_korvua) Trace("Pb init_fan_korvua\n");
         return false;
     }
-    if (kind == cpl_rxv_with_trunk) tab_it_spyd[entry_of(board.crystal, board.coupler, 0)].itspyd_kind = access_t0_with_trunk;
+    if (kind == cpl_rxv_with_trunk)
+        tab_it_spyd[entry_of(board.crystal, board.coupler, 0)].itspyd_kind = access_t0_with_trunk;
     return true;
 }
 

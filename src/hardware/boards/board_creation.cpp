@@ -5,6 +5,7 @@
 
 #include "base/byte.h"
 #include "base/incidents.h"
+#include "base/trace.h"
 #include "check/maxima.h"
 #include "check/system_variables.h"
 #include "datanet/atm/port_setup.h"
@@ -25,7 +26,6 @@
 #include "hardware/rack.h"
 #include "schema/boards.h"
 #include "trunks/physical_gunners.h"
-#include "base/trace.h"
 
 namespace {
 

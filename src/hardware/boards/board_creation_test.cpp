@@ -4,6 +4,7 @@
 
 #include <utility>
 
+#include "base/trace.h"
 #include "check/system_variables.h"
 #include "features/voice_mail.h"
 #include "hardware/boards/accesses.h"
@@ -16,7 +17,6 @@
 #include "hardware/virtual_couplers.h"
 #include "support/printed.h"
 #include "trunks/physical_gunners.h"
-#include "base/trace.h"
 
 struct boards : testing::Test {
     empty_exchange exchange;

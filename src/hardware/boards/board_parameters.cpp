@@ -1,8 +1,8 @@
 #include "hardware/boards/board_parameters.h"
 
 #include <algorithm>
-#include <utility>
 #include <unordered_map>
+#include <utility>
 
 #include "base/table_numbers.h"
 #include "check/row_loop.h"
@@ -88,7 +88,7 @@ void UnParamInitDynVide(int crystal, int coupler) {
 
 bool IsCpldynDifferent(t_cmip_board from, t_cmip_board to) {
     constexpr std::pair<t_cmip_board, t_cmip_board> changes[] = {
-        {2, 120}, {3, 120}, {3, 121}, {3, 122}, {120, 2}, {121, 2}, {121, 3},
+        {2, 120},   {3, 120},   {3, 121},   {3, 122},   {120, 2},   {121, 2},  {121, 3},
         {139, 120}, {139, 121}, {139, 122}, {152, 120}, {152, 121}, {152, 122}};
     return std::ranges::count(changes, std::pair(from, to)) != 0;
 }

@@ -9,7 +9,8 @@
 namespace {
 
 // Gives the channels first..last of an access time slots in steps of four.
-void wire_channels(int crystal, int coupler, int terminal, int first, int last, int first_time_slot, bool traced) {
+void wire_channels(int crystal, int coupler, int terminal, int first, int last, int first_time_slot,
+                   bool traced) {
     constexpr int signalling = 16, step = 4;
     const int access = tabeqt[varcpl_rout[crystal][coupler].ind_eqt_cpl + terminal];
     if (access == -1) return;
@@ -24,7 +25,9 @@ void wire_channels(int crystal, int coupler, int terminal, int first, int last, 
     }
 }
 
-void wire_speech_channels(int crystal, int coupler, bool traced) { wire_channels(crystal, coupler, 0, 1, 63, 1, traced); }
+void wire_speech_channels(int crystal, int coupler, bool traced) {
+    wire_channels(crystal, coupler, 0, 1, 63, 1, traced);
+}
 
 }  // namespace
 

@@ -100,7 +100,7 @@ struct rfp_block;
 // What a position knows as a DECT coupler.
 struct dect_coupler {
     std::uint8_t radio_cpl_nb = nowhere;  // 255: no DECT coupler
-    rfp_block *rfps = nullptr;        // its base stations
+    rfp_block *rfps = nullptr;            // its base stations
     std::uint8_t localisation = 0, with_dtm = 0, ubac = 0, rfp_count = 0;
 };
 inline remanent_table<bounded_array<dect_coupler, 0, 27>> dect_cpl_param;  // [crystal][coupler]

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "hardware/boards/time_slot_map.h"
 #include "base/trace.h"
+#include "hardware/boards/time_slot_map.h"
 #include "support/printed.h"
 
 TEST(call_identifiers, belong_to_applications) {

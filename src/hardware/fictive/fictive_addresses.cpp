@@ -117,7 +117,8 @@ class fictive_address_loader {
     void load_subscriber() {
         const bool modem = row_.type == modem_of_gateway;
         const int instance = row_.instance;
-        if (!tab_cpl_hyb[row_.coupler] && row_.crystal == num_crystal_hybrid && coupler().type_cpl == CPL_LIBRE &&
+        if (!tab_cpl_hyb[row_.coupler] && row_.crystal == num_crystal_hybrid &&
+            coupler().type_cpl == CPL_LIBRE &&
             creation_coupleur_fictif(fictive_analog_board, row_.coupler) < 0)
             refuse_creation("creation coupleur fictif");
         if (!fits(fictive_analog_board)) return;

@@ -6,6 +6,7 @@
 
 #include "hardware/boards/board_creation.h"
 #include "hardware/boards/hybrid_bus.h"
+#include "hardware/gateways/media_gateway.h"
 #include "hardware/test_exchange.h"
 #include "schema/accesses.h"
 #include "schema/boards.h"
@@ -15,7 +16,6 @@
 #include "support/temporary_root.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/stations.h"
-#include "hardware/gateways/media_gateway.h"
 
 namespace {
 

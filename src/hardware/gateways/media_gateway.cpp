@@ -1,12 +1,12 @@
 #include "hardware/gateways/media_gateway.h"
 
+#include "base/byte.h"
 #include "check/maxima.h"
 #include "check/system_options.h"
 #include "hardware/coupler.h"
 #include "hardware/rack.h"
 #include "hardware/virtual_couplers.h"
 #include "terminals/pseudo_station.h"
-#include "base/byte.h"
 
 namespace {
 

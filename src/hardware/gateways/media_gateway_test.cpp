@@ -25,7 +25,8 @@ struct media_gateway : testing::Test {
     }
     static void build(int crystal, int coupler, int type) {
         creation_error error;
-        ASSERT_TRUE(create_krv3_board({.crystal = crystal, .coupler = coupler, .cpl_type = type}, error)) << type;
+        ASSERT_TRUE(create_krv3_board({.crystal = crystal, .coupler = coupler, .cpl_type = type}, error))
+            << type;
     }
     empty_exchange exchange;
 };
@@ -36,9 +37,10 @@ TEST_F(media_gateway, tells_real_boards_from_virtual_ones) {
     const struct {
         int crystal, coupler;
         bool main_board, zvq, of_zvq, is_virtual;
-    } places[] = {{3, 0, true, false, false, false}, {3, 2, false, true, false, false}, {3, 8, false, false, false, false},
-                  {3, 9, false, false, true, true},  {3, 27, false, false, false, true}, {3, 28, false, false, false, false},
-                  {4, 0, false, false, false, true}, {5, 9, false, false, false, false}};
+    } places[] = {{3, 0, true, false, false, false},  {3, 2, false, true, false, false},
+                  {3, 8, false, false, false, false}, {3, 9, false, false, true, true},
+                  {3, 27, false, false, false, true}, {3, 28, false, false, false, false},
+                  {4, 0, false, false, false, true},  {5, 9, false, false, false, false}};
     for (const auto &[crystal, coupler, main_board, zvq, of_zvq, is_virtual] : places) {
         SCOPED_TRACE(crystal * 100 + coupler);
         EXPECT_EQ(Is_Ewfs(crystal, coupler), main_board);
@@ -75,7 +77,8 @@ TEST_F(media_gateway, messages_name_terminals_as_the_zvq_board_does) {
     const struct {
         int coupler;
         std::uint8_t type, terminal, in_header, in_body;
-    } cases[] = {{9, 3, 8, 40, 40}, {10, 4, 31, 95, 95}, {9, 3, 32, 32, 64}, {10, 5, 1, 65, 1}, {0, 3, 1, 1, 1}};
+    } cases[] = {
+        {9, 3, 8, 40, 40}, {10, 4, 31, 95, 95}, {9, 3, 32, 32, 64}, {10, 5, 1, 65, 1}, {0, 3, 1, 1, 1}};
     for (const auto &[coupler, type, terminal, in_header, in_body] : cases) {
         fixed_record message(24, terminal);
         message.put<std::uint8_t>(7, type);

@@ -162,10 +162,12 @@ bool isRightPosForMGBoard(t_cmip_board board, RackType type, int position, MGRac
     if (board == small_gateway_main_board)
         return in_gateway && position == 0 && (type == gateway_by_itself || role == mg_main);
     if (is_WFT_board(board) || is_WFTCONF_board(board)) {
-        const int last = value_of(type, {{{short_gateway_rack}, 2}, {{medium_gateway_rack}, 5}, {{long_gateway_rack}, 3}});
+        const int last =
+            value_of(type, {{{short_gateway_rack}, 2}, {{medium_gateway_rack}, 5}, {{long_gateway_rack}, 3}});
         return type == gateway_by_itself || (position >= 1 && position <= last);
     }
-    if (board == short_gateway_board) return in_gateway && !(type == long_gateway_rack && position >= 4 && position <= 8);
+    if (board == short_gateway_board)
+        return in_gateway && !(type == long_gateway_rack && position >= 4 && position <= 8);
     return in_gateway || !needs_gateway_rack(board);
 }
 

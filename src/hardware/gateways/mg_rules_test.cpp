@@ -91,9 +91,10 @@ TEST(mg_rough_positions, depend_on_board_rack_and_role) {
         int position;
         MGRackRole role;
         bool right;
-    } cases[] = {{630, 31, 0, 1, true}, {668, 31, 0, 2, false}, {630, 2, 0, 1, false}, {667, 36, 0, 2, true},
-                 {667, 33, 0, 2, false}, {631, 32, 5, 1, true}, {670, 33, 4, 1, false}, {666, 36, 9, 1, true},
-                 {669, 2, 1, 1, false}, {634, 33, 4, 1, false}, {634, 32, 4, 1, true}, {646, 2, 1, 1, false},
+    } cases[] = {{630, 31, 0, 1, true},  {668, 31, 0, 2, false}, {630, 2, 0, 1, false},
+                 {667, 36, 0, 2, true},  {667, 33, 0, 2, false}, {631, 32, 5, 1, true},
+                 {670, 33, 4, 1, false}, {666, 36, 9, 1, true},  {669, 2, 1, 1, false},
+                 {634, 33, 4, 1, false}, {634, 32, 4, 1, true},  {646, 2, 1, 1, false},
                  {641, 2, 40, 1, true}};
     for (const auto &[board, rack, position, role, right] : cases)
         EXPECT_EQ(isRightPosForMGBoard(board, rack, position, role), right) << board << " in " << int{rack};

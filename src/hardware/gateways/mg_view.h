@@ -21,7 +21,8 @@ struct MgRackView {
 
     void init(int rack, RackType type, MGRackRole role);  // with the boards that stand there
     // Plans a board; false when the position is not free.
-    bool setPosition(t_cmip_board board, int position, int associatedBoard = nowhere, int associatedRack = nowhere);
+    bool setPosition(t_cmip_board board, int position, int associatedBoard = nowhere,
+                     int associatedRack = nowhere);
     int nbBoards(t_cmip_board board) const;  // of that type, planned and leaving ones too
 };
 

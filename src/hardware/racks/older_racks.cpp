@@ -40,8 +40,12 @@ int k651_code(const older_board &board) {
                                  {{322}, 33}});
 }
 std::uint8_t daughter_code(int type) {
-    return byte(
-        value_of(type, {{{2}, daughter_class_61}, {{3}, daughter_class_62}, {{4}, conference_daughter}, {{1, 5}, daughter_class_25}}, carried_board::none));
+    return byte(value_of(type,
+                         {{{2}, daughter_class_61},
+                          {{3}, daughter_class_62},
+                          {{4}, conference_daughter},
+                          {{1, 5}, daughter_class_25}},
+                         carried_board::none));
 }
 int r950_code(int type) {
     return value_of(type, {{{420, 421}, 32}, {{422}, 33}, {{423}, r950_class_91}, {{424}, 37}, {{425}, 53}});
@@ -264,7 +268,7 @@ bool placement::enter_r970() {
     for (int circuit = first; circuit <= last; ++circuit) {
         const bool done = code == r970_class_23   ? equip_r970(circuit, 23, pt_R970->class_23)
                           : code == r970_class_61 ? equip_r970(circuit, 61, pt_R970->class_61)
-                                      : equip(circuit);
+                                                  : equip(circuit);
         if (!done) return false;
     }
     return true;

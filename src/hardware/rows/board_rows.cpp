@@ -7,13 +7,13 @@
 #include "base/is_one_of.h"
 #include "base/text.h"
 #include "hardware/board_types.h"
+#include "hardware/boards/clock_sources.h"
 #include "hardware/coupler.h"
 #include "hardware/equipment.h"
 #include "hardware/rack.h"
 #include "hardware/rows/board_defaults.h"
 #include "hardware/virtual_couplers.h"
 #include "sql/quotes.h"
-#include "hardware/boards/clock_sources.h"
 
 namespace {
 
@@ -278,13 +278,15 @@ int insert_krv_board(hardconf_table &board, bool ports_up) {
     if (has_quote(board)) return text_refused;
     complete(board);
     // Only a board without accesses is a clock source by itself.
-    if (accesses_of(board) > 0 || !sync_board_without_acces(board.cpl_type)) board.sync_prio = no_clock_source;
+    if (accesses_of(board) > 0 || !sync_board_without_acces(board.cpl_type))
+        board.sync_prio = no_clock_source;
     const int code = board.insert_row();
     return code != 0 ? code : insert_dependent_rows(board, ports_up);
 }
 
 int update_database(int crystal, int coupler, int type) {
-    return sql1("UPDATE HARDCONF SET cpl_type = ? WHERE crystal = ? AND cpl_nb = ?;", {type, crystal, coupler});
+    return sql1("UPDATE HARDCONF SET cpl_type = ? WHERE crystal = ? AND cpl_nb = ?;",
+                {type, crystal, coupler});
 }
 
 int update_krv_board(hardconf_table &board) {

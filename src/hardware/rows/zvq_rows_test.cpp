@@ -7,6 +7,9 @@
 #include "hardware/test_exchange.h"
 #include "hardware/virtual_couplers.h"
 #include "schema/accesses.h"
+#include "schema/atm.h"
+#include "schema/encryption.h"
+#include "schema/ip.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -15,7 +18,10 @@ namespace {
 struct zvq_rows : testing::Test {
     void SetUp() override {
         ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
-        for (const int code : {hardconf_table().create_table(), acces_table().create_table(), cpl_dyn_table().create_table()})
+        for (const int code :
+             {hardconf_table().create_table(), acces_table().create_table(), cpl_dyn_table().create_table(),
+              virtacc_table().create_table(), tfixacc_table().create_table(), atmacc_table().create_table(),
+              etherpar_table().create_table(), crypaddr_table().create_table()})
             ASSERT_EQ(code, 0);
         rack_table[3].rack_type = long_gateway_rack;
         creation_error error;
@@ -23,7 +29,8 @@ struct zvq_rows : testing::Test {
         int position = first_virtual_position;
         for (const int type : {639, 633, 635}) {
             ASSERT_EQ(ZVQ_update_cql_virtual(type, 3, position, zvq, row_change::insert), 0);
-            ASSERT_TRUE(create_krv3_board({.crystal = 3, .coupler = position++, .cpl_type = type, .asso_cpl = 2}, error));
+            ASSERT_TRUE(create_krv3_board(
+                {.crystal = 3, .coupler = position++, .cpl_type = type, .asso_cpl = 2}, error));
         }
         ini_zvq_fictive();
     }
@@ -35,7 +42,8 @@ struct zvq_rows : testing::Test {
         for (int position = 9; position <= 11; ++position) {
             board_rec board(3, position, 0);
             if (select_krv_board(board) != 0) continue;
-            for (const int value : {int{board.cpl_type}, int{board.short_one}, int{board.t200}, int{board.clock_mode}})
+            for (const int value :
+                 {int{board.cpl_type}, int{board.short_one}, int{board.t200}, int{board.clock_mode}})
                 text += std::to_string(value) + ' ';
             text += "| ";
         }
@@ -56,7 +64,7 @@ TEST_F(zvq_rows, follow_their_board) {
     zvq.t200 = 55;
     zvq.clock_mode = 4;
     EXPECT_EQ(ZVQ_update_cql_all_virtuals(zvq, row_change::update), 0);
-    EXPECT_EQ(boards(), "639 7 55 0 | 632 7 100 0 | 636 7 100 4 | ");
+    EXPECT_EQ(boards(), "639 7 55 0 | 632 7 0 0 | 636 7 0 4 | ");
     EXPECT_EQ(ZVQ_get_virtual_position_from_database(3, 2, 633), nowhere);
     EXPECT_EQ(update_database(3, 10, 633), 0);
     EXPECT_EQ(ZVQ_get_virtual_position_from_database(3, 2, 633), 10);
