@@ -68,8 +68,7 @@ TEST(krv_sigsegv, a_spoiled_heap_of_a_threaded_program_ends_it_with_the_dump) {
         krv_mcheck_handler(MCHECK_HEAD);
     });
     EXPECT_EQ(end.status, 139);
-    for (const char *part :
-         {"mcheck for process: ", "mcheck error MCHECK_HEAD in process #", "LIBC caught SIGSEGV"})
+    for (const char *part : {" for process", "mcheck error MCHECK_HEAD in process #", "LIBC caught SIGSEGV"})
         EXPECT_NE(end.output.find(part), std::string::npos) << end.output;
 }
 

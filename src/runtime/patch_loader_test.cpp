@@ -13,11 +13,16 @@
 
 namespace fs = std::filesystem;
 
-// What the patches replace. Optimised builds align every function in this way.
-[[gnu::weak, gnu::noinline, gnu::aligned(16)]] int tariff(int zone) { return zone; }
-[[gnu::weak, gnu::noinline, gnu::aligned(16)]] int surcharge(int zone) { return zone * 2; }
+// What the patches replace, with room for a jump however they are compiled.
+[[gnu::weak, gnu::noinline, gnu::patchable_function_entry(5)]] int tariff(int zone) { return zone; }
+[[gnu::weak, gnu::noinline, gnu::patchable_function_entry(5)]] int surcharge(int zone) { return zone * 2; }
 
 namespace {
+
+void end_with_tariff() {
+    int (*volatile patched)(int) = tariff;
+    _exit(patched(7));
+}
 
 // A host with patches of the versions 1 to 3.
 class patch_loader : public ::testing::Test {
@@ -163,7 +168,7 @@ TEST_F(patch_loader, has_a_thread_for_the_passes_of_a_threaded_program_and_outla
     root.write("/KRV3bin/patches/mao.dotrace", "");
     EXPECT_EXIT(
         {
-            std::atexit([] { _exit(tariff(7)); });
+            std::atexit(end_with_tariff);
             this_process = process_kind::multi;
             start_with("");
             configure("/KRV3bin/patches/first.so\n");

@@ -69,6 +69,7 @@ void run(const std::string &text) {
 }  // namespace
 
 int main() {
+    std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // a program that feeds it may wait for each answer
     int code = sqlConnect(".", "");
     // An empty directory is one for dbforge to create a database in.
     if (code == sql_done && !store_has_database()) code = sql_no_dictionary;

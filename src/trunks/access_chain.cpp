@@ -419,7 +419,9 @@ void c_interface::count_reservation(const struct_ocupjonc &slot) {
                            : slot.direction == outgoing_only ? &slot_counts::outgoing
                                                              : &slot_counts::incoming;
     ++(access.reserved.*direction);
-    ++((slot.transparent ? access.maxima.q0 : access.maxima.q1).*direction);
+    // Named, because g++ 12 applies ".*" to a copy of what a conditional expression gives.
+    slot_counts &of_quality = slot.transparent ? access.maxima.q0 : access.maxima.q1;
+    ++(of_quality.*direction);
 }
 
 bool c_interface::maj_nb_it_reserv(int it) {

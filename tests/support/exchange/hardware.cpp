@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int first_gateway = 1, most_gateways = 15;
-constexpr int atm_crystal = 16, crystal_of_ip_sets = 17, voice_mail_crystal = 18;
+constexpr int atm_crystal = 16, crystal_of_ip_sets = 17;
 constexpr int first_crystal = hybrid_crystal + 1;
 constexpr int large_rack = 2, small_gateway = 31, large_gateway = 33;
 
