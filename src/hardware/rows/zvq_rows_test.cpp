@@ -6,23 +6,13 @@
 #include "hardware/rows/board_rows.h"
 #include "hardware/test_exchange.h"
 #include "hardware/virtual_couplers.h"
-#include "schema/accesses.h"
-#include "schema/atm.h"
-#include "schema/encryption.h"
-#include "schema/ip.h"
-#include "support/temporary_root.h"
+#include "support/test_database.h"
 
 namespace {
 
 // A ZVQ board at 3-2, whose virtual boards have rows and stand at 3-9, 3-10 and 3-11.
 struct zvq_rows : testing::Test {
     void SetUp() override {
-        ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
-        for (const int code :
-             {hardconf_table().create_table(), acces_table().create_table(), cpl_dyn_table().create_table(),
-              virtacc_table().create_table(), tfixacc_table().create_table(), atmacc_table().create_table(),
-              etherpar_table().create_table(), crypaddr_table().create_table()})
-            ASSERT_EQ(code, 0);
         rack_table[3].rack_type = long_gateway_rack;
         creation_error error;
         ASSERT_TRUE(create_krv3_board(configuration_of(zvq), error));
@@ -34,7 +24,6 @@ struct zvq_rows : testing::Test {
         }
         ini_zvq_fictive();
     }
-    void TearDown() override { sqlDisconnect(); }
 
     // Type, country, T200 and clock mode of each board.
     static std::string boards() {
@@ -50,7 +39,8 @@ struct zvq_rows : testing::Test {
         return text;
     }
 
-    temporary_root root;
+    test_database database{"HARDCONF", "ACCES",  "CPLDYN",   "VIRTACC", "TFIXACC",
+                           "ATMACC",   "INTACT", "ETHERPAR", "CRYPADDR"};
     empty_exchange exchange;
     board_rec zvq{3, 2, 649};
 };
