@@ -6,8 +6,11 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <charconv>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 
 #include "base/host_path.h"
 #include "base/regular_file.h"
@@ -17,12 +20,29 @@ namespace {
 constexpr std::uint16_t length_bits = 0x3FFF;
 constexpr mode_t new_file_mode = 0644;
 
+// Removes the files that killed processes left unfinished: `stem` and the number of a process that is gone.
+void remove_unfinished(const std::filesystem::path &stem) {
+    const std::string prefix = stem.filename();
+    std::error_code error;
+    std::filesystem::directory_iterator entry(stem.has_parent_path() ? stem.parent_path() : ".", error), end;
+    for (; !error && entry != end; entry.increment(error)) {
+        const std::string name = entry->path().filename();
+        if (!name.starts_with(prefix)) continue;
+        pid_t writer = 0;
+        const auto [rest, unread] =
+            std::from_chars(name.data() + prefix.size(), name.data() + name.size(), writer);
+        if (*rest == '\0' && writer > 0 && (writer == getpid() || (kill(writer, 0) != 0 && errno == ESRCH)))
+            unlink(entry->path().c_str());
+    }
+}
+
 // Writes a file beside `place` and, when it is whole and on the disk, has `give_name` name it. Without a
 // `model` of its owner and permissions it is the caller's. 0 or the first error.
 int write_beside(const std::string &place, std::string_view bytes, const struct stat *model,
                  int (*give_name)(const char *, const char *)) {
-    const std::string beside = place + ".new" + std::to_string(getpid());  // two checks may run at once
-    unlink(beside.c_str());
+    const std::string stem = place + ".unfinished";
+    remove_unfinished(stem);
+    const std::string beside = stem + std::to_string(getpid());  // two checks may run at once
     const int file =
         open_regular_file(AT_FDCWD, beside, O_WRONLY | O_CREAT | O_EXCL, model ? 0600 : new_file_mode);
     if (file < 0) return errno;

@@ -49,9 +49,6 @@ struct flash_guide {
 };
 inline bounded_array<flash_guide, 1, 200> flash_zvg_sys_data;
 
-// Tells a console of a feature of its device. Beside these programs no console listens.
-inline void KTXA_DeviceFeature(int, std::uint8_t, std::uint8_t, int) {}
-
 // Step: reads V_GUIDE, LANGGUIDE, VGMESPOS, VG_DIGIT, FLSHVGLNG and WTD_GUIDE and fills guide_tbl and the
 // above. Needs the boards.
 void ini_v_guide();
