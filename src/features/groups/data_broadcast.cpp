@@ -1,7 +1,6 @@
 #include "features/groups/data_broadcast.h"
 
 #include <algorithm>
-#include <array>
 
 #include "base/incidents.h"
 #include "check/row_loop.h"
@@ -12,38 +11,43 @@ namespace {
 // Objects of the management are numbered from here.
 constexpr int first_object = 890000;
 
-// The objects of the families that have others than themselves.
-struct object_family {
-    std::int16_t family;
-    std::array<std::int16_t, 6> objects;  // closed by a zero
+// Both count from first_object. The objects of a family stand together.
+struct family_member {
+    std::int16_t family, object;
 };
-constexpr object_family larger_families[] = {
-    {176, {177, 176, 209}},
-    {2, {2, 1, 210}},
-    {245, {245, 243, 244, 242}},
-    {158, {158, 159}},
-    {128, {128, 129}},
-    {291, {286, 287, 288}},
-    {289, {289, 18}},
-    {257, {257, 258, 259, 260, 261, 262}},
-};
-constexpr std::int16_t single_families[] = {
-    480, 37, 81,  118, 127, 150, 152, 157, 151, 14,  40,  53,  54,  12,  13,  256, 263, 239,
-    280, 21, 142, 364, 187, 185, 206, 51,  238, 132, 86,  80,  114, 212, 174, 87,  45,  90,
-    91,  92, 93,  30,  77,  107, 215, 363, 253, 285, 255, 464, 465, 547, 167, 518, 549};
+constexpr bounded_array<family_member, 0, broadcast_pairs - 1> table_broadcast = {
+    {{480, 480}, {37, 37},   {81, 81},   {176, 177}, {176, 176}, {176, 209}, {2, 2},     {2, 1},
+     {2, 210},   {118, 118}, {127, 127}, {150, 150}, {152, 152}, {157, 157}, {151, 151}, {14, 14},
+     {40, 40},   {53, 53},   {54, 54},   {12, 12},   {13, 13},   {256, 256}, {263, 263}, {239, 239},
+     {280, 280}, {21, 21},   {142, 142}, {364, 364}, {187, 187}, {185, 185}, {206, 206}, {51, 51},
+     {245, 245}, {245, 243}, {245, 244}, {245, 242}, {158, 158}, {158, 159}, {238, 238}, {128, 128},
+     {128, 129}, {132, 132}, {86, 86},   {80, 80},   {114, 114}, {212, 212}, {174, 174}, {87, 87},
+     {45, 45},   {90, 90},   {91, 91},   {92, 92},   {93, 93},   {30, 30},   {77, 77},   {107, 107},
+     {291, 286}, {291, 287}, {291, 288}, {215, 215}, {363, 363}, {253, 253}, {285, 285}, {289, 289},
+     {289, 18},  {255, 255}, {257, 257}, {257, 258}, {257, 259}, {257, 260}, {257, 261}, {257, 262},
+     {464, 464}, {465, 465}, {547, 547}, {167, 167}, {518, 518}, {549, 549}}};
 
 void authorise(int family, std::uint8_t authorisation) {
-    if (std::find(std::begin(single_families), std::end(single_families), family) !=
-        std::end(single_families))
-        ObjBroadcastAuth[family] = authorisation;
-    for (const object_family &larger : larger_families)
-        for (const std::int16_t object : larger.objects)
-            if (larger.family == family && object != 0) ObjBroadcastAuth[object] = authorisation;
+    for (const family_member &member : table_broadcast)
+        if (member.family == family) ObjBroadcastAuth[member.object] = authorisation;
 }
 
 bool is_authorisation(int value) { return (value & 0x0F) <= 2 && (value >> 4 & 0x0F) <= 2; }
 
 }  // namespace
+
+int GetObjectFamily(int pair) {
+    return pair == broadcast_pairs ? 0 : first_object + table_broadcast[pair].family;
+}
+int GetObjectId(int pair) {
+    return pair == broadcast_pairs ? 0 : first_object + table_broadcast[pair].object;
+}
+
+int GetCellule(int family) {
+    for (int pair = 0; pair < broadcast_pairs; ++pair)
+        if (GetObjectFamily(pair) == family) return pair;
+    return -1;
+}
 
 void inibroadcast() {
     constexpr std::uint8_t everybody = 0x22;
