@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/trace.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/boards/board_country.h"
 #include "hardware/boards/board_links.h"
@@ -157,8 +158,15 @@ TEST_F(couplers, accesses_have_blocks_and_zones) {
 TEST_F(couplers, mute_boards_lend_their_time_slots) {
     for (int coupler = 0; coupler < 8; ++coupler)
         ASSERT_TRUE(build({.crystal = 2, .coupler = coupler, .cpl_type = 104, .tbl_sigSS7 = coupler != 7}));
+    trace_state = 1;
+    testing::internal::CaptureStderr();
     EXPECT_TRUE(affecte_tab_ss7(2, 0, 1, 2, 1));
     EXPECT_FALSE(affecte_tab_ss7(2, 0, 2, 2, 1));
+    trace_state = 0;
+    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+              "find_idx : index libre i= 0 \n"
+              "PRA2/NPRAE ds table <tab_idx_pra_mute> i = 0 \n"
+              "PRA7 ds table <map_par_mute>: idx= 0 ,j= 1\n");
     EXPECT_FALSE(affecte_tab_ss7(2, 0, 2, 2, 7));  // only one of them signals in SS7
     for (int coupler = 1; coupler < 6; ++coupler) EXPECT_TRUE(affecte_tab_ss7(2, coupler, 1, 2, 1));
     EXPECT_FALSE(affecte_tab_ss7(2, 6, 1, 2, 1));

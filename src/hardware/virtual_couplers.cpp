@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/trace.h"
 #include "check/maxima.h"
 #include "hardware/board_types.h"
 #include "hardware/coupler.h"
@@ -12,13 +13,14 @@ namespace {
 // What a ZVQ board has of each kind, in the order of its terminals.
 struct terminal_kind {
     int coupler_kind;
+    const char *name;
     std::uint8_t zdmg_cpl::*position;
     std::initializer_list<int> virtual_boards;
 };
 constexpr terminal_kind terminal_kinds[] = {
-    {cpl_bra, &zdmg_cpl::bra_virtual_cpl, {638, 639}},
-    {CPL_JQ, &zdmg_cpl::jq_virtual_cpl, {632, 633}},
-    {cpl_z, &zdmg_cpl::z_virtual_cpl, {635, 636, 672, 673}},
+    {cpl_bra, "BRA", &zdmg_cpl::bra_virtual_cpl, {638, 639}},
+    {CPL_JQ, "JQ", &zdmg_cpl::jq_virtual_cpl, {632, 633}},
+    {cpl_z, "Z", &zdmg_cpl::z_virtual_cpl, {635, 636, 672, 673}},
 };
 
 const terminal_kind *kind_of_board(t_cmip_board board) {
@@ -32,12 +34,25 @@ zdmg_cpl *gateway_part(int rack, int coupler) {
     return OK_index_varcpl(rack, coupler) ? varcpl[rack][coupler].pt_assoc : nullptr;
 }
 
+bool holds_ZVQ_board(int rack, int coupler) {
+    return OK_index_varcpl(rack, coupler) && is_ZVQ_board(varcpl_rout[rack][coupler].cpl_type);
+}
+
 bool change_to_virtual(int rack, int &coupler, int coupler_kind) {
     const terminal_kind &kind =
         *std::ranges::find(terminal_kinds, coupler_kind, &terminal_kind::coupler_kind);
     const zdmg_cpl *part = gateway_part(rack, coupler);
     if (part == nullptr || part->*kind.position == nowhere) return false;
     coupler = part->*kind.position;
+    Trace("change_board_ZVQ_par_cpl_%s_fictif new_cpl=%d", kind.name, coupler);
+    return true;
+}
+
+// Makes a virtual coupler known to its ZVQ board, if that is one of a media gateway.
+bool enter_virtual(int rack, int zvq_coupler, int position, const terminal_kind *kind) {
+    zdmg_cpl *part = gateway_part(rack, zvq_coupler);
+    if (part == nullptr || kind == nullptr || !isRackMG(rack_table[rack].rack_type)) return false;
+    part->*kind->position = static_cast<std::uint8_t>(position);
     return true;
 }
 
@@ -62,21 +77,38 @@ int ZVQ_kind_of_virtual(t_cmip_board virtual_board) {
 }
 
 bool is_ZVQ_Virtual(int rack, int coupler, t_cmip_board board) {
-    return isRackMG(rack_table[rack].rack_type) && coupler >= first_virtual_position &&
-           may_be_zvq_virtual(board);
+    if (!isRackMG(rack_table[rack].rack_type) || coupler < first_virtual_position ||
+        !may_be_zvq_virtual(board))
+        return false;
+    Trace("is_ZVQ_Virtual, rack = %d, cpl = %d, type = %d OK", rack, coupler, board);
+    return true;
+}
+
+void ZVQ_set_varcpl_mg(int rack, int coupler) {
+    if (!isRackMG(rack_table[rack].rack_type))
+        Trace("ZVQ_set_varcpl_mg : isRackMG returns FALSE !");
+    else if (gateway_part(rack, coupler) == nullptr)
+        Trace("ZVQ_set_varcpl_mg : mg_cpl = NULL !");
 }
 
 bool term_sur_carte_ZVQ(int rack, int coupler) {
-    return OK_index_varcpl(rack, coupler) && is_ZVQ_board(varcpl_rout[rack][coupler].cpl_type);
+    if (!holds_ZVQ_board(rack, coupler)) return false;
+    Trace("creation de poste sur carte ZVQ: cr:%d, cpl:%d", rack, coupler);
+    return true;
 }
 
 void ini_zvq_fictive() {
     for (int rack = 0; rack <= currMaxNbCrist; ++rack) {
         if (!isRackMG(rack_table[rack].rack_type)) continue;
-        for (int coupler = 0; coupler <= last_coupler; ++coupler)
-            if (const zdmg_cpl *part = gateway_part(rack, coupler))
-                ZVQ_set_virtual_position(rack, part->associated_coupler, coupler,
-                                         varcpl_rout[rack][coupler].cpl_type);
+        for (int coupler = 0; coupler <= last_coupler; ++coupler) {
+            const zdmg_cpl *part = gateway_part(rack, coupler);
+            const terminal_kind *kind = kind_of_board(varcpl_rout[rack][coupler].cpl_type);
+            if (part == nullptr || part->associated_coupler == nowhere || kind == nullptr) continue;
+            Trace("ini_zvq_fictive : %s trouvee pour en %d-%d pour %d-%d",
+                  kind->coupler_kind == cpl_bra ? "bra" : "jq", rack, coupler, rack,
+                  part->associated_coupler);
+            enter_virtual(rack, part->associated_coupler, coupler, kind);
+        }
     }
 }
 
@@ -85,14 +117,15 @@ bool ZVQ_set_virtuals_positions(int rack, int zvq_coupler) {
     for (int coupler = 0; coupler <= last_coupler; ++coupler)
         if (const zdmg_cpl *part = gateway_part(rack, coupler);
             part != nullptr && part->associated_coupler == zvq_coupler)
-            ZVQ_set_virtual_position(rack, zvq_coupler, coupler, varcpl_rout[rack][coupler].cpl_type);
+            enter_virtual(rack, zvq_coupler, coupler, kind_of_board(varcpl_rout[rack][coupler].cpl_type));
     return true;
 }
 
 void ZVQ_set_virtual_position(int rack, int zvq_coupler, int position, t_cmip_board virtual_board) {
-    zdmg_cpl *part = gateway_part(rack, zvq_coupler);
+    Trace("ZVQ_set_virtual_position : ZVQ pos = %d, new virtual pos = %d", zvq_coupler, position);
     const terminal_kind *kind = kind_of_board(virtual_board);
-    if (part != nullptr && kind != nullptr) part->*kind->position = static_cast<std::uint8_t>(position);
+    if (enter_virtual(rack, zvq_coupler, position, kind))
+        Trace("ZVQ_set_virtual_position : mise a jour %s", kind->name);
 }
 
 int ZVQ_get_virtual_position(int rack, int zvq_coupler, t_cmip_board virtual_board) {
@@ -112,6 +145,7 @@ bool change_board_ZVQ_par_cpl_Z_fictif(int rack, int &coupler) {
 }
 
 bool change_position_term_ZVQ_sur_cpl_fictif(int rack, int &coupler, int &terminal) {
+    Trace("change_position_term_ZVQ_sur_cpl_fictif cpl_org=%d, num_term_org :%d", coupler, terminal);
     const zdmg_cpl *part = gateway_part(rack, coupler);
     const int kind = terminal / ZVQ_terminals_of_kind;
     if (part == nullptr || terminal < 0 || kind >= static_cast<int>(std::size(terminal_kinds))) return false;
@@ -119,17 +153,22 @@ bool change_position_term_ZVQ_sur_cpl_fictif(int rack, int &coupler, int &termin
     if (position > last_coupler) return false;
     coupler = position;
     terminal %= ZVQ_terminals_of_kind;
+    Trace("change_position_term_ZVQ_sur_cpl_fictif new_cpl=%d, new_num_term :%d", coupler, terminal);
     return true;
 }
 
 bool remplace_numero_de_coupleur_si_cpl_fictif(int rack, int &coupler, int &terminal) {
     const zdmg_cpl *part = gateway_part(rack, coupler);
-    if (part == nullptr || !term_sur_carte_ZVQ(rack, part->associated_coupler)) return false;
+    if (part == nullptr || !holds_ZVQ_board(rack, part->associated_coupler)) return false;
+    Trace("le poste est sur une carte fictive, carte ZVQ associee: cr:%d, cpl:%d", rack,
+          part->associated_coupler);
     int first_terminal = 0;
     for (const terminal_kind &kind : terminal_kinds) {
         if (kind.coupler_kind == varcpl_rout[rack][coupler].type_cpl) {
             coupler = part->associated_coupler;
             terminal += first_terminal;
+            Trace("remplace_numero_de_coupleur_si_cpl_fictif new_cpl=%d, new_num_term :%d", coupler,
+                  terminal);
             return true;
         }
         first_terminal += ZVQ_terminals_of_kind;

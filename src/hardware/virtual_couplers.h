@@ -32,6 +32,7 @@ int ZVQ_kind_of_virtual(t_cmip_board virtual_board);
 constexpr int first_virtual_position = 9;
 bool is_ZVQ_Virtual(int rack, int coupler, t_cmip_board board);
 bool term_sur_carte_ZVQ(int rack, int coupler);  // the position has a ZVQ board
+void ZVQ_set_varcpl_mg(int rack, int coupler);   // only traces why a position is no part of a gateway
 
 // Notes on the ZVQ boards where their virtual couplers are.
 void ini_zvq_fictive();

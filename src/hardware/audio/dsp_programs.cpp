@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "base/incidents.h"
+#include "base/trace.h"
 #include "check/row_loop.h"
 #include "check/system_options.h"
 #include "hardware/audio/conference_dsp.h"
@@ -247,8 +248,9 @@ bool start_virtual_programs(const hvk_board &board, bool with_conference, creati
     constexpr int without_voice_guides = 16;  // a daughter board
     const gateway_board gateway = gateway_of(board);
     const bool wfs = is_WFS_board(gateway.type), main_board = wfs || is_WFT_board(gateway.type);
-    if (main_board && !(gateway.type == wft3_board && gateway.daughter_board == without_voice_guides) &&
-        !start_voice_guides(board, virtual_hvk, error))
+    if (gateway.type == wft3_board && gateway.daughter_board == without_voice_guides)
+        Trace("No voice guide because daughter board TELUKS  ");
+    else if (main_board && !start_voice_guides(board, virtual_hvk, error))
         return false;
     if (wfs && with_conference && !start_conferences(board, virtual_hvk, 1, undivided_conference, 1, error))
         return false;
@@ -329,6 +331,7 @@ int get_dsp_conf_mapping_hvk2(int config) { return conference_mapping(hvk2, conf
 
 bool init_hvk_dsp_prg(int rack, int coupler, int config, creation_error &error, bool with_conference,
                       int modular, hvk_dsp_modular_conf_type typconf) {
+    Trace("init_hvk_dsp_prg - board=%d - config=%d ", coupler, config);
     const hvk_board board{rack, coupler};
     if (!board.is_hvk()) return error.set(incident_unfit_dsp_board, hvkprg);
     if (!runs_nothing(board)) return error.set(incident_dsp_taken, hvkprg);

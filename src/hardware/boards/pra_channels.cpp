@@ -29,6 +29,35 @@ void wire_speech_channels(int crystal, int coupler, bool traced) {
     wire_channels(crystal, coupler, 0, 1, 63, 1, traced);
 }
 
+constexpr int no_idx = 6;  // one more than the last place of tab_idx_pra_mute
+
+int idx_of(board_place board) {
+    return static_cast<int>(std::ranges::find(tab_idx_pra_mute, board) - tab_idx_pra_mute.begin());
+}
+
+int verif_idx_pra_mute(board_place mute) {
+    const int idx = idx_of(mute);
+    if (idx != no_idx) Trace("PRA2/NPRAE ds table <tab_idx_pra_mute> i = %d \n", idx);
+    return idx;
+}
+
+// The first free place.
+int find_idx() {
+    const int idx = idx_of({});
+    if (idx != no_idx) Trace("find_idx : index libre i= %d \n", idx);
+    return idx;
+}
+
+// Whether a board has a time slot of the mute board already.
+bool verif_map_pra_mute(board_place user, int idx) {
+    for (int time_slot = 1; map_pra_mute[idx].contains(time_slot); ++time_slot) {
+        if (map_pra_mute[idx][time_slot] != user) continue;
+        Trace("PRA7 ds table <map_par_mute>: idx= %d ,j= %d\n", idx, time_slot);
+        return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 bool is_pra2_muette(int crystal, int coupler) {
@@ -60,14 +89,13 @@ void neqt_pra7_affectation(int crystal, int coupler) {
 bool affecte_tab_ss7(int pra_crystal, int pra_coupler, int time_slot, int crystal, int coupler) {
     const board_place mute{static_cast<std::uint8_t>(pra_crystal), static_cast<std::uint8_t>(pra_coupler)};
     const board_place user{static_cast<std::uint8_t>(crystal), static_cast<std::uint8_t>(coupler)};
-    auto place = std::ranges::find(tab_idx_pra_mute, mute);
-    if (place == tab_idx_pra_mute.end()) place = std::ranges::find(tab_idx_pra_mute, board_place());
-    if (place == tab_idx_pra_mute.end()) return false;
-    auto &map = map_pra_mute[static_cast<int>(place - tab_idx_pra_mute.begin())];
+    int idx = verif_idx_pra_mute(mute);
+    if (idx == no_idx) idx = find_idx();
+    if (idx == no_idx) return false;
     if (PRAss7(pra_crystal, pra_coupler) && !PRAss7(crystal, coupler)) return false;
-    if (std::ranges::find(map, user) != map.end()) return false;
-    *place = mute;
-    map[time_slot] = user;
+    if (verif_map_pra_mute(user, idx)) return false;
+    tab_idx_pra_mute[idx] = mute;
+    map_pra_mute[idx][time_slot] = user;
     return true;
 }
 

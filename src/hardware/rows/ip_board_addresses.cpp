@@ -4,13 +4,16 @@
 
 #include "base/host_table.h"
 #include "base/settings.h"
+#include "base/trace.h"
 #include "hardware/rows/board_defaults.h"
 
 namespace {
 
-std::string address_or_unset(const std::string &host) {
+std::string address_or_unset(const char *field, const std::string &host) {
     const std::string address = address_in_host_table(host);
-    return address.empty() ? unset_ipv4_address : address;
+    if (address.empty()) return unset_ipv4_address;
+    Trace("Setting %s to %s", field, address.c_str());
+    return address;
 }
 
 }  // namespace
@@ -19,9 +22,9 @@ int SetCPUEthernetParams(int crystal, int coupler) {
     std::string board = unset_ipv6_address, mask = unset_ipv6_address, gateway = unset_ipv6_address;
     if (!board_uses_ipv6(crystal, coupler)) {
         const std::string name = host_of_this_cpu.value();
-        board = address_or_unset(name.empty() ? local_host_name() : name);
-        mask = address_or_unset(host_of_subnet_mask.value());
-        gateway = address_or_unset(host_of_default_router.value());
+        board = address_or_unset("b_board_IP_addr", name.empty() ? local_host_name() : name);
+        mask = address_or_unset("b_netmask_IP", host_of_subnet_mask.value());
+        gateway = address_or_unset("b_g_way_IP_addr", host_of_default_router.value());
     }
     const int code = sql1(
         "UPDATE ETHERPAR SET board_IP_addr = ?, netmask_IP = ?, g_way_IP_addr = ? "
