@@ -99,10 +99,12 @@ int read_file(const std::string &path, fixed_record &record) {
     return got < 0 ? -1 : static_cast<int>(held);
 }
 
-int create_file(const std::string &path, std::string_view bytes) {
+int create_file(const std::string &path, std::string_view bytes, const char *model) {
     const std::string place = host_path(path);
-    struct stat there;
-    return lstat(place.c_str(), &there) == 0 ? EEXIST : write_beside(place, bytes, nullptr, link);
+    struct stat status;
+    if (lstat(place.c_str(), &status) == 0) return EEXIST;
+    const bool has_model = model && lstat(host_path(model).c_str(), &status) == 0 && S_ISREG(status.st_mode);
+    return write_beside(place, bytes, has_model ? &status : nullptr, link);
 }
 
 int replace_file(const std::string &path, std::string_view bytes) {

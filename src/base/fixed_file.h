@@ -75,8 +75,9 @@ int read_file(const std::string &path, fixed_record &record);
 // A file is written beside its place and gets its name when it is whole and on the disk; no link is followed.
 // Both answer 0 or the system's error number.
 
-// Makes a new file. EEXIST leaves the file that is there untouched.
-int create_file(const std::string &path, std::string_view bytes);
+// Makes a new file. EEXIST leaves the file that is there untouched. It takes the owner and permissions of
+// `model` when that is a file, and is the caller's otherwise.
+int create_file(const std::string &path, std::string_view bytes, const char *model = nullptr);
 
 // Gives the file new content, all or nothing. It keeps its owner and permissions.
 int replace_file(const std::string &path, std::string_view bytes);

@@ -12,6 +12,7 @@
 #include "forge/row_counts.h"
 #include "forge/row_template.h"
 #include "schema/allocate_table.h"
+#include "sql/journal.h"
 #include "sql/sql.h"
 
 namespace {
@@ -125,7 +126,7 @@ bool make_file(const file_defaults &file) {
 }
 
 bool create_data_file(const char *name, std::string_view bytes) {
-    const int error = create_file(name, bytes);
+    const int error = create_file(name, bytes, journal_name);
     if (error != 0)
         report_file_failure(name, error);
     else

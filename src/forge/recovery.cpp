@@ -18,6 +18,7 @@
 #include "forge/traces.h"
 #include "forge/versions.h"
 #include "schema/allocate_table.h"
+#include "sql/dictionary.h"
 #include "sql/sql.h"
 #include "sql/store.h"
 
@@ -181,12 +182,13 @@ outcome force_recover_job(command_words tables, repair recover, const char *file
     const bool all = !tables.empty() && std::strcmp(tables[0], "all") == 0;
     database_connection connection;
     int code = connection.open();
-    if (all && code == sql_no_dictionary && access("SBDICTOPM.dat", F_OK) == 0)
-        code = connection.open_without_dictionary();
+    const bool forced = all && code == sql_no_dictionary && access("SBDICTOPM.dat", F_OK) == 0;
+    if (forced) code = connection.open_without_dictionary();
     if (code != sql_done) return outcome::not_connected;
 
     if (all) {
         recover_all(recover, files);
+        if (forced) store_rebuild_index(dictionary_name);  // nobody connects while it is missing
     } else if (!tables.empty()) {
         for (const char *name : tables) recover_one(recover, name);
     } else {

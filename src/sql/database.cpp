@@ -350,6 +350,15 @@ table_image *database::to_change(const std::string &table_name, int &code) {
     return table->get();
 }
 
+// The journal names rows by their numbers. Those of a damaged file may be the numbers of other rows in the
+// right one, which would be overwritten when somebody puts that back.
+table_image *database::to_change_rows(const std::string &table_name, int &code) {
+    table_image *table = to_change(table_name, code);
+    if (!table || !table->damage().found) return table;
+    code = refuse(sql_rows_lost, ("table " + table_name + " is damaged").c_str());
+    return nullptr;
+}
+
 void database::put(table_image &table, std::int32_t number, const std::uint8_t *row) {
     const std::string &name = table.definition().table_name;
     change *last = changes_.empty() ? nullptr : &changes_.back();

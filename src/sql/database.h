@@ -48,6 +48,8 @@ class database {
 
     // The table for the open transaction to change. A table that a reader still holds is copied first.
     table_image *to_change(const std::string &table_name, int &code);
+    // The same for a change of single rows, which a damaged table refuses with sql_rows_lost.
+    table_image *to_change_rows(const std::string &table_name, int &code);
     void put(table_image &table, std::int32_t number, const std::uint8_t *row);
     // Creates a table; an existing table of that name is emptied.
     void create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering = 0);

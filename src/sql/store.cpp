@@ -28,8 +28,18 @@ template <class change_of_table>
 int change_table(std::string_view table_name, change_of_table change) {
     return in_transaction([&](database &here) {
         int code;
-        table_image *table = here.to_change(upper_case(table_name), code);
+        table_image *table = here.to_change_rows(upper_case(table_name), code);
         return table ? change(here, *table) : code;
+    });
+}
+
+// A damaged dictionary stops no repair of a table.
+template <class change_of_table>
+int change_dictionary(change_of_table change) {
+    return in_transaction([&](database &here) {
+        int code;
+        table_image *dictionary = here.to_change(std::string(dictionary_name), code);
+        return dictionary ? change(here, *dictionary) : code;
     });
 }
 
@@ -123,7 +133,7 @@ int store_create_table(const table_definition &definition) {
 
 int store_replace_table(const table_definition &definition) {
     const auto own = own_copy(definition);
-    return change_table(dictionary_name, [&own](database &here, table_image &dictionary) {
+    return change_dictionary([&own](database &here, table_image &dictionary) {
         remove_from_dictionary(here, dictionary, own->table_name);
         create_listed(here, dictionary, own);
         return sql_done;
@@ -132,7 +142,7 @@ int store_replace_table(const table_definition &definition) {
 
 int store_drop_table(std::string_view table_name) {
     const std::string name = upper_case(table_name);
-    return change_table(dictionary_name, [&name](database &here, table_image &dictionary) {
+    return change_dictionary([&name](database &here, table_image &dictionary) {
         if (!remove_from_dictionary(here, dictionary, name)) return sql_no_such_table;
         here.drop(name);
         return sql_done;

@@ -60,7 +60,7 @@ std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &c
 
 // Changes belong to the transaction that the first of them begins; it keeps other writers out until its end.
 // One that cannot be begun answers sql_locked after seven seconds. The first time that a change is refused,
-// the cause is said on standard error.
+// the cause is said on standard error. The rows of a damaged table cannot be changed: sql_rows_lost.
 int store_insert(std::string_view table_name, const std::uint8_t *row);  // -2: unique key taken
 int store_update(std::string_view table_name, std::int32_t number, const std::uint8_t *row);  // -2
 int store_erase(std::string_view table_name, std::int32_t number);

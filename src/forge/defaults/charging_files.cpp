@@ -5,13 +5,14 @@
 #include "base/fixed_file.h"
 #include "forge/defaults/domains.h"
 #include "forge/filler.h"
+#include "sql/journal.h"
 
 namespace {
 
 // One that is there already is as good as new.
 void create_netdata() {
     constexpr const char *name = "/KRV3data/mao/netdata.dat";
-    const int error = create_file(name, "");
+    const int error = create_file(name, "", journal_name);
     if (error == 0)
         report_file_created(name);
     else if (error == EEXIST)
