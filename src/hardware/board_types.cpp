@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "base/trace.h"
+
 namespace {
 
 constexpr board_type no_such_board = {-1, 0, -1, -1, -1, 0, 0, 0, 0, 0};
@@ -212,6 +214,7 @@ int cmip_krv3_board_type(t_cmip_board type) { return type_of_board(type).kind; }
 
 int compute_nb_acces(t_cmip_board type, int ethernet_used) {
     if (type == rxve_board && ethernet_used != 0) return ethernet_used == 1 ? 1 : 0;
+    if (is_one_of(type, {13, 53, 104, 647})) Trace("Valeur nombre acces = 1");
     return type_of_board(type).accesses;
 }
 
@@ -244,7 +247,9 @@ int x25_board_nb_term(int kind, t_cmip_board type) {
 t_cmip_board complementary_board(t_cmip_board type) {
     const t_cmip_board other =
         static_cast<t_cmip_board>(value_of(type, {{{74}, 75}, {{75}, 74}, {{154}, 155}, {{155}, 154}}));
-    return other == 0 ? no_board : other;
+    const t_cmip_board partner = other == 0 ? no_board : other;
+    Trace("complementary_board (%d) = %d", other != 0, partner);
+    return partner;
 }
 
 int getMGBoardTermNumber(t_cmip_board type) {
@@ -257,6 +262,7 @@ int getMGBoardUserTermNumber(t_cmip_board type) {
 }
 
 bool OK_daughter_board(t_cmip_board type, int daughter) {
+    Trace("OK_daughter_board (%d %d)", type, daughter);
     if (isACTKorvuBoardType(type) || type == rxv16_board) return isACTKorvuDaughterBoard(daughter);
     if (isPelduBoardType(type)) return isMGKorvuDaughterBoard(daughter);
     if (isPeldu3BoardType(type) || isACTKorvu3BoardType(type)) return isMGKorvu3DaughterBoard(daughter);

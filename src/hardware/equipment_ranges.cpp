@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "base/trace.h"
 #include "hardware/equipment_numbers.h"
 
 namespace {
@@ -41,17 +42,27 @@ int take(block_mask mask, block_mask *given) {
         if ((free & mask) == mask) break;
     }
     if (!tabeqt_free.contains(group)) return -1;
-    for (int i = 0; i < group_size; ++i) {
+    for (int i = group_size - 1; i >= 0; --i) {
         if ((mask >> i & 1) == 0) continue;
+        Trace("find_tabeqt_bitmap p_setbits %d = 0\n", group + i);
         tabeqt_free[group + i] = false;
         std::fill_n(&tabeqt[(group + i) * entries_per_block], entries_per_block, -1);
     }
+    Trace("find_tabeqt_bitmap return %d\n", group * entries_per_block);
     return group * entries_per_block;
 }
 
 bool is_tabeqt_free(int block) {
     const std::int32_t *entries = &tabeqt[block * entries_per_block];
     return std::all_of(entries, entries + entries_per_block, [](int entry) { return entry == -1; });
+}
+
+// Notes how many entries a block has left after `count` were given out from `index` on; returns the index.
+int leave_in_block(int index, int count, int left) {
+    const int block = index / entries_per_block;
+    tabeqt_left_eqt[block] = static_cast<std::int16_t>(left);
+    Trace("find_in_busy_tabeqt nb=%d return=%d LEFT[%d]=%d\n", count, index, block, left);
+    return index;
 }
 
 // Room for some entries in a block that has been given out.
@@ -61,8 +72,8 @@ int find_in_busy_tabeqt(int count) {
         const std::int32_t *begin = &tabeqt[block * entries_per_block], *end = begin + entries_per_block;
         const std::int32_t *room = std::search_n(begin, end, count, -1);
         if (room == end) continue;
-        tabeqt_left_eqt[block] = static_cast<std::int16_t>(tabeqt_left_eqt[block] - count);
-        return block * entries_per_block + static_cast<int>(room - begin);
+        return leave_in_block(block * entries_per_block + static_cast<int>(room - begin), count,
+                              tabeqt_left_eqt[block] - count);
     }
     return -1;
 }
@@ -76,9 +87,13 @@ void free_all_ranges() {
     searched_up_to.clear();
 }
 
-int find_tabeqt_nb(int count, block_mask *mask) { return take(mask_of(count), mask); }
+int find_tabeqt_nb(int count, block_mask *mask) {
+    Trace("find_tabeqt_nb nb=%d\n", count);
+    return take(mask_of(count), mask);
+}
 
 int find_tabeqt_rg(int count, int first, int last, block_mask *mask) {
+    Trace("find_tabeqt_rg nb=%d rb=%d re=%d\n", count, first, last);
     return take(mask_of(count, first, last), mask);
 }
 
@@ -87,10 +102,9 @@ int find_tabeqt_nb_in_used_bloc(int count, block_mask *mask) {
     if (mask != nullptr) *mask = whole;
     if (count < entries_per_block)
         if (const int index = find_in_busy_tabeqt(count); index >= 0) return index;
+    Trace("find_tabeqt_nb_in_used_bloc nb=%d\n", count);
     const int index = take(whole, nullptr);
-    if (index >= 0)
-        tabeqt_left_eqt[index / entries_per_block] = static_cast<std::int16_t>(entries_per_block - count);
-    return index;
+    return index < 0 ? index : leave_in_block(index, count, entries_per_block - count);
 }
 
 void free_tabeqt_bitmap(int index, block_mask mask) {
@@ -101,6 +115,7 @@ void free_tabeqt_bitmap(int index, block_mask mask) {
         if ((mask >> i & 1) == 0 || !tabeqt_free.contains(group + i) || !is_tabeqt_free(group + i)) continue;
         tabeqt_free[group + i] = true;
         tabeqt_left_eqt[group + i] = 0;
+        Trace("free_tabeqt_bitmap p_setbits %d = 1 tabeqt_left_eqt=0\n", group + i);
     }
     searched_up_to.clear();
 }

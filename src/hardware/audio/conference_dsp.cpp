@@ -5,6 +5,7 @@
 
 #include "attendant/conference_circuits.h"
 #include "base/incidents.h"
+#include "base/trace.h"
 #include "check/row_loop.h"
 #include "check/system_options.h"
 #include "hardware/audio/dsp_programs.h"
@@ -48,22 +49,18 @@ int get_dsp_modular(int parties) {
 
 int get_conf_N_config(int count) {
     const int size = systemOption[option_conference_size];
-    switch (count) {
-        case 1:
-            return size <= 7 ? 1 : size <= 15 ? 2 : 3;
-        case 2:
-            return size <= 7 ? 4 : 5;
-        case 3:
-            return 6;
-        case 4:
-            return 7;
-        default:
-            return 0;
-    }
+    const int by_count[] = {0, size <= 7 ? 1 : size <= 15 ? 2 : 3, size <= 7 ? 4 : 5, 6, 7};
+    const int config = count >= 0 && count < std::ssize(by_count) ? by_count[count] : 0;
+    Trace("get_conf_N_config (%d) = %d\n", count, config);
+    return config;
 }
 
 bool check_max_compr_conf_n_modularity(int conf_n_nb, int compr_ip_nb, int compress_nb, int daughter_board,
                                        t_cmip_board type) {
+    Trace(
+        "check_max_compr_conf_n_modularity (conf_n_nb=%d compr_ip_nb=%d, compress_nb=%d, daughter_board=%d, "
+        "board_typ = %d)",
+        conf_n_nb, compr_ip_nb, compress_nb, daughter_board, type);
     if (isPeldu3BoardType(type)) return true;
     constexpr int most_parties = 30;
     const int size = systemOption[option_conference_size];
@@ -80,6 +77,8 @@ bool check_max_compr_conf_n_modularity(int conf_n_nb, int compr_ip_nb, int compr
 }
 
 bool check_conf_N_on_PJ3_QX3(t_cmip_board type, int daughter_board, int compr_ip_nb, int nb_conf_N) {
+    Trace("check_conf_N_on_PJ3_QX3 (board_typ = %d daughter_board = %d, compr_ip_nb = %d, nb_conf_N = %d)",
+          type, daughter_board, compr_ip_nb, nb_conf_N);
     const bool has_daughter = daughter_board != 0;
     const int most_compressed = has_daughter ? 45 : 15;  // beside any conference
     if (!isPeldu3BoardType(type) || nb_conf_N == 0) return true;

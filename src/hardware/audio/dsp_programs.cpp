@@ -403,6 +403,7 @@ void report_dsp_error(const creation_error &error, int rack, int board, int aske
 }
 
 void inihvkprg() {
+    Trace("mao_hvkprg::inihvkprg");
     hvk_prg_table row;
     load_unguarded(row, "HVKPRG", [&] {
         creation_error error;

@@ -48,8 +48,11 @@ struct boards : testing::Test {
 TEST_F(boards, are_traced_while_they_are_built) {
     const auto traced = [&](const board_config &board) {
         trace_state = 1;
-        const std::string text = printed_by([&] { build(board); }, stderr);
+        std::string text = printed_by([&] { build(board); }, stderr);
         trace_state = 0;
+        // Without the lines of the ranges that the board takes.
+        for (std::size_t at; (at = text.find("find_")) != text.npos;)
+            text.erase(at, text.find('\n', at) + 1 - at);
         return text;
     };
     EXPECT_EQ(traced({.coupler = 1, .cpl_type = call_server_cpu_board}), "cpu 65 opt_bool 0 vmu 0");

@@ -1,6 +1,7 @@
 #include "hardware/boards/hybrid_bus.h"
 
 #include "base/incidents.h"
+#include "base/trace.h"
 #include "check/maxima.h"
 #include "hardware/boards/board_creation.h"
 #include "hardware/rack.h"
@@ -22,6 +23,7 @@ bool ok_create_one_hybrid_board(int crystal, int coupler) {
 // The bus serves packet data only.
 void inihybrbus_condition() {
     if (!Presence_X25) return;
+    Trace("DEBUG_SIP inihybrbus inihybrbus init de tabhybridbus");
     tabhybridbus = {};
     if (num_crystal_hybrid != no_crystal && varcpl_rout[num_crystal_hybrid][0].type_cpl == CPL_LIBRE)
         ok_create_one_hybrid_board(num_crystal_hybrid, 0);

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/is_one_of.h"
+#include "base/trace.h"
 #include "check/system_options.h"
 #include "hardware/board_config.h"
 #include "hardware/board_types.h"
@@ -172,8 +173,10 @@ int insert_acces(int crystal, int coupler, int count, int type, const hardconf_t
     } else if (OK_index_varcpl(crystal, coupler)) {
         // A larger board of the same kind keeps the accesses of the one that it replaces.
         const int replaced = varcpl_rout[crystal][coupler].cpl_type;
+        Trace("Old cpl type =%d", replaced);
         if (is_mg_bra_board(replaced)) first = compute_nb_acces(replaced, 1);
     }
+    Trace("cpl_type = %d  MIN = %d  MAX = %d", type, first, last);
 
     // What an access changes here holds for those behind it as well.
     int network_side = type == dfn_access_board ? 1 : 0, retransmission = 10, tie_line = 0, line_option = 0,
@@ -193,6 +196,7 @@ int insert_acces(int crystal, int coupler, int count, int type, const hardconf_t
             channels = 23;
         }
         if (access == primary_access) tie_line = 1;
+        Trace("a_acces_type = %d", access);
         const int code = insert("ACCES",
                                 {{"crystal", crystal},
                                  {"coupler", coupler},

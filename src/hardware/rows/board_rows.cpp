@@ -6,6 +6,7 @@
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "base/text.h"
+#include "base/trace.h"
 #include "hardware/board_types.h"
 #include "hardware/boards/clock_sources.h"
 #include "hardware/coupler.h"
@@ -277,6 +278,7 @@ int insert_dependent_rows(hardconf_table &board, bool ports_up) {
 int insert_krv_board(hardconf_table &board, bool ports_up) {
     if (has_quote(board)) return text_refused;
     complete(board);
+    Trace("Nb acces = %d\n", accesses_of(board));
     // Only a board without accesses is a clock source by itself.
     if (accesses_of(board) > 0 || !sync_board_without_acces(board.cpl_type))
         board.sync_prio = no_clock_source;
@@ -292,6 +294,7 @@ int update_database(int crystal, int coupler, int type) {
 int update_krv_board(hardconf_table &board) {
     if (has_quote(board)) return text_refused;
     complete(board);
+    Trace("Nb acces = %d\n", accesses_of(board));
     const hardconf_table &b = board;
     const int code = sql1(
         "UPDATE HARDCONF SET cpl_type = ?, sync_prio = ?, asso_cryst = ?, asso_cpl = ?, us_type = ?, "

@@ -1,5 +1,6 @@
 #include "hardware/rows/zvq_rows.h"
 
+#include "base/trace.h"
 #include "hardware/coupler.h"
 #include "hardware/equipment.h"
 #include "hardware/rack.h"
@@ -9,7 +10,17 @@
 
 namespace {
 
-constexpr int refused = 10;
+int refuse(const char *why) {
+    constexpr int refused = 10;
+    Trace("%s", why);
+    return refused;
+}
+
+// Passes on the result of an operation on a virtual board's rows.
+int traced(int code, const char *operation) {
+    if (code != 0) Trace("ZVQ_update_cql_virtual : pb %s", operation);
+    return code;
+}
 
 const zdmg_cpl *gateway_part(int crystal, int coupler) {
     return OK_index_varcpl(crystal, coupler) ? varcpl[crystal][coupler].pt_assoc : nullptr;
@@ -44,21 +55,26 @@ bool take_common_values(hardconf_table &board, const hardconf_table &zvq) {
 }  // namespace
 
 int ZVQ_update_cql_virtual(int type, int crystal, int coupler, const hardconf_table &zvq, row_change change) {
+    Trace("ZVQ_update_cql_virtual board = %d-%d type = %d operation = %d", crystal, coupler, type,
+          static_cast<int>(change));
     board_rec board(crystal, coupler, type);
     board.asso_cryst = zvq.crystal;
     board.asso_cpl = zvq.cpl_nb;
     if (change == row_change::remove) {
-        const int code = delete_krv_board(board);
-        return code != 0 ? code : DeleteCplDyn(crystal, coupler);
+        const int code = traced(delete_krv_board(board), "delete_krv_board");
+        return code != 0 ? code : traced(DeleteCplDyn(crystal, coupler), "delete_CplDyn");
     }
-    if (!take_common_values(board, zvq)) return refused;
-    return change == row_change::update ? update_krv_board(board) : insert_krv_board(board, false);
+    if (!take_common_values(board, zvq)) return refuse("ZVQ_update_cql_virtual : pb virtual type");
+    return traced(change == row_change::update ? update_krv_board(board) : insert_krv_board(board, false),
+                  "insert_krv_board");
 }
 
 int ZVQ_update_cql_all_virtuals(const hardconf_table &zvq, row_change change) {
     const int crystal = zvq.crystal, coupler = zvq.cpl_nb;
     const zdmg_cpl *part = gateway_part(crystal, coupler);
-    if (change == row_change::insert || part == nullptr) return refused;
+    Trace("ZVQ_update_cql_all_virtuals operation = %d", static_cast<int>(change));
+    if (change == row_change::insert) return refuse("ZVQ_update_cql_all_virtuals : CM_CREATE");
+    if (part == nullptr) return refuse("ZVQ_update_cql_all_virtuals : mg_cpl = NULL !");
     const std::uint8_t positions[] = {part->bra_virtual_cpl, part->jq_virtual_cpl, part->z_virtual_cpl};
     const bool other_board = change == row_change::update && is_ZVQ_board(zvq.cpl_type) &&
                              zvq.cpl_type != varcpl_rout[crystal][coupler].cpl_type;
@@ -66,7 +82,10 @@ int ZVQ_update_cql_all_virtuals(const hardconf_table &zvq, row_change change) {
         const int position = positions[kind];
         if (position == nowhere) continue;
         const zdmg_cpl *virtual_part = gateway_part(crystal, position);
-        if (virtual_part == nullptr || virtual_part->associated_coupler != coupler) return refused;
+        if (virtual_part == nullptr)
+            return refuse("ZVQ_update_cql_all_virtuals : virtual -> mg_cpl = NULL !");
+        if (virtual_part->associated_coupler != coupler)
+            return refuse("ZVQ_update_cql_all_virtuals : virtual -> associated n'est pas la ZVQ !");
         int type = varcpl_rout[crystal][position].cpl_type;
         for (const ZVQ_board &known : ZVQ_boards)
             if (other_board && known.board == zvq.cpl_type) type = known.virtual_boards[kind];
@@ -81,5 +100,7 @@ int ZVQ_get_virtual_position_from_database(int crystal, int coupler, int type) {
     const int code =
         sql2("SELECT cpl_nb INTO FROM HARDCONF WHERE crystal = ? AND asso_cpl = ? AND cpl_type = ?;",
              {position}, {crystal, coupler, type});
-    return code == 0 && position >= first_virtual_position ? position : nowhere;
+    const int found = code == 0 && position >= first_virtual_position ? position : nowhere;
+    Trace("ZVQ_get_virtual_position_from_database : position carte fictive = %d", found);
+    return found;
 }

@@ -3,7 +3,7 @@
 
 #include "schema/boards.h"
 
-enum class row_change { update, insert, remove };
+enum class row_change { update = 5, insert = 7, remove = 8 };
 
 // Writes or removes the row of one virtual board, or changes those of all that the ZVQ board has. What is
 // common to both boards is taken over. 10 when the model does not know the virtual boards.
