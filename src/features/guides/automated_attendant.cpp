@@ -246,7 +246,7 @@ void inioaiaccess() {
                                              R(24), R(25), R(26), R(27), R(28), R(29), R(30), R(31)}};
 #undef R
         const std::int16_t entity = row.entity_id;
-        const bool exists = tb_entite[entity] != nullptr;
+        const bool exists = record_at(tb_entite, entity) != nullptr;
         if (pDonneeGlobaleOAI != nullptr) pDonneeGlobaleOAI->entities[row.access] = exists ? entity : 0;
     });
 }
