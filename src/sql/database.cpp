@@ -274,13 +274,13 @@ database::table_place *database::load(const std::string &table_name, int &code) 
 }
 
 std::shared_ptr<const table_image> database::read(const std::string &table_name, int &code) {
-    if (!in_transaction_) catch_up();
     for (;;) {
+        file_was_read_ = false;  // catching up reads files too
+        if (!in_transaction_) catch_up();
         if (journal_.state() == journal::unreadable) {
             code = sql_not_opened;  // without it the data files are not the whole truth
             return nullptr;
         }
-        file_was_read_ = false;
         const table_place *table = load(table_name, code);
         // A file that was read while somebody brought the files up to date may be ahead of the journal so
         // far.
