@@ -301,7 +301,7 @@ int commit(request &) { return store_commit(); }
 int rollback(request &) { return store_rollback(); }
 int refuse(request &) { return sql_unknown_operation; }
 
-// In the order of `operation`.
+// In the order of `statement_kind`.
 constexpr int (*runs[])(request &) = {refuse,       run_select,     declare_cursor, open_cursor, fetch,
                                       close_cursor, release_cursor, insert,         update,      erase,
                                       drop_table,   commit,         rollback};

@@ -240,21 +240,21 @@ bool reader::one_comparison(statement &s, int depth) {
 bool reader::read(statement &s) {
     constexpr struct {
         std::string_view first_word;
-        operation does;
+        statement_kind does;
         bool (reader::*rest)(statement &);
     } kinds[] = {
-        {"SELECT", operation::select, &reader::select},
-        {"INSERT", operation::insert, &reader::insert},
-        {"UPDATE", operation::update, &reader::update},
-        {"DELETE", operation::erase, &reader::erase},
-        {"DECLARE", operation::declare_cursor, &reader::declare},
-        {"OPEN", operation::open_cursor, &reader::cursor},
-        {"FETCH", operation::fetch, &reader::fetch},
-        {"CLOSE", operation::close_cursor, &reader::cursor},
-        {"RELEASE", operation::release_cursor, &reader::cursor},
-        {"DROP", operation::drop_table, &reader::drop},
-        {"COMMIT", operation::commit, &reader::work},
-        {"ROLLBACK", operation::rollback, &reader::work},
+        {"SELECT", statement_kind::select, &reader::select},
+        {"INSERT", statement_kind::insert, &reader::insert},
+        {"UPDATE", statement_kind::update, &reader::update},
+        {"DELETE", statement_kind::erase, &reader::erase},
+        {"DECLARE", statement_kind::declare_cursor, &reader::declare},
+        {"OPEN", statement_kind::open_cursor, &reader::cursor},
+        {"FETCH", statement_kind::fetch, &reader::fetch},
+        {"CLOSE", statement_kind::close_cursor, &reader::cursor},
+        {"RELEASE", statement_kind::release_cursor, &reader::cursor},
+        {"DROP", statement_kind::drop_table, &reader::drop},
+        {"COMMIT", statement_kind::commit, &reader::work},
+        {"ROLLBACK", statement_kind::rollback, &reader::work},
     };
     for (const auto &kind : kinds) {
         if (!word(kind.first_word)) continue;
@@ -270,7 +270,7 @@ bool reader::read(statement &s) {
 
 statement read_statement(std::string_view text) {
     statement result;
-    if (!reader(text).read(result)) result.does = operation::unreadable;
+    if (!reader(text).read(result)) result.does = statement_kind::unreadable;
     return result;
 }
 

@@ -10,7 +10,7 @@
 
 #include "sql/sql.h"
 
-enum class operation : std::uint8_t {
+enum class statement_kind : std::uint8_t {
     unreadable,
     select,
     declare_cursor,
@@ -50,7 +50,7 @@ struct condition_step {
 
 // Names and texts refer to the text that was read, which must outlive the statement.
 struct statement {
-    operation does = operation::unreadable;
+    statement_kind does = statement_kind::unreadable;
     std::string_view table;
     std::string_view cursor;                // of the cursor statements and of WHERE CURRENT OF
     bool counts = false;                    // SELECT COUNT(*)

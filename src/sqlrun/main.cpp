@@ -62,7 +62,7 @@ void run(const std::string &text) {
     if (first == std::string::npos) return;
     const std::string written = text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
     const statement parts = read_statement(written);
-    const bool prints = parts.does == operation::select && parts.bound_values == 0;
+    const bool prints = parts.does == statement_kind::select && parts.bound_values == 0;
     report(prints ? print_rows(parts) : sql1(written.c_str()), written);
 }
 
