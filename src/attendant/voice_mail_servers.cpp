@@ -23,7 +23,7 @@ enum trait : unsigned {
 };
 
 constexpr bounded_array<unsigned, 0, 7> traits_by_type{{
-    in_release | managed_directly | managed_over_network,  // voice_mail_managed
+    in_release | managed_directly | managed_over_network,  // voice_mail_built_in
     in_release | managed_directly | managed_over_network,  // voice_mail_octel
     in_release, in_release, 0,
     in_release | managed_directly,                         // voice_mail_w124iv

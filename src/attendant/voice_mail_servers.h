@@ -10,12 +10,15 @@
 #include "base/remanent_table.h"
 #include "base/text.h"
 
-// The `type` of a server. Types 2 and 3 are known too, and have no name.
-constexpr int voice_mail_managed = 0;  // over the network and directly
-constexpr int voice_mail_octel = 1;
-constexpr int voice_mail_w124iv = 5;  // on a board of the exchange
-constexpr int voice_mail_embedded = 6;
-constexpr int voice_mail_ezw = 7;
+// The `type` of a server, and of this node's own voice mail. Types 2 and 3 are known too, and have no name.
+enum voice_mail_kind : std::uint8_t {
+    voice_mail_built_in = 0,  // on virtual ports
+    voice_mail_octel = 1,
+    voice_mail_w124iv = 5,    // on a board of the exchange, without ports
+    voice_mail_embedded = 6,  // the OWU server, on the IP network
+    voice_mail_ezw = 7,
+    voice_mail_unconfigured = 255,
+};
 
 // As it is when nobody uses the entry.
 struct voice_mail_server {

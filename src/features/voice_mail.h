@@ -6,17 +6,10 @@
 #include <bitset>
 #include <cstdint>
 
+#include "attendant/voice_mail_servers.h"
 #include "base/digits.h"
 #include "base/remanent_table.h"
 #include "base/text.h"
-
-enum voice_mail_connection : std::uint8_t {
-    built_in_voice_mail = 0,  // on virtual ports
-    octel_voice_mail = 1,
-    voice_mail_without_ports = 5,
-    owu_voice_mail = 6,  // a server on the IP network
-    unconfigured_voice_mail = 255,
-};
 
 // Where the ports of an Octel voice mail are: the values of octel_voice_mail_type.
 enum octel_ports : std::uint8_t { octel_on_analog_lines = 1, octel_on_boards = 2, octel_unknown = 255 };
@@ -28,7 +21,7 @@ inline int nb_octel_volrin;  // ports on analog lines
 
 // How the voice mail is reached. There is no record until it is loaded.
 struct voice_mail_record {
-    std::uint8_t type;  // voice_mail_connection
+    std::uint8_t type;  // voice_mail_kind
     std::uint8_t state;
     string16 name;
 

@@ -55,9 +55,9 @@ void locate(voice_mail_server &server) {
         place(site_reseau, site_noeud, false);
     } else if (status.type == tsl_service &&
                is_one_of(status.subtype, {service_voice_mail, service_voice_mail_station})) {
-        server.local = is_one_of(server.type, {built_in_voice_mail, voice_mail_without_ports});
+        server.local = is_one_of(server.type, {voice_mail_built_in, voice_mail_w124iv});
         place(site_reseau, site_noeud,
-              server.local || is_one_of(server.type, {octel_voice_mail, owu_voice_mail}));
+              server.local || is_one_of(server.type, {voice_mail_octel, voice_mail_embedded}));
     } else if (number_Network(status)) {
         place(status.subtype, status.info, status.subtype == site_reseau);
     }

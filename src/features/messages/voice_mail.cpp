@@ -31,18 +31,18 @@ constexpr int name_capacity = 16, server_capacity = 50;
 void take_file(const fixed_record &file, voice_mail_record &mail) {
     const int type = file.get<std::uint8_t>(at::type);
     const std::bitset<3> flags = file.get<std::uint8_t>(at::flags);
-    mail.type = file.get<std::uint8_t>(at::configured) != 0 ? type : int{unconfigured_voice_mail};
+    mail.type = file.get<std::uint8_t>(at::configured) != 0 ? type : int{voice_mail_unconfigured};
     mail.name = file.text(at::name, name_capacity);
     mail.settings = {file.get<std::int32_t>(at::settings), file.get<std::int32_t>(at::settings + 4)};
     for (std::size_t i = 0; i < mail.options.size(); ++i)
         mail.options[i] = file.get<std::uint8_t>(at::options + i);
     mail.parameter = file.get<std::int16_t>(at::parameter);
     mail.flags[0] = flags[1];
-    mail.flags[2] = flags[0] && type == built_in_voice_mail;
+    mail.flags[2] = flags[0] && type == voice_mail_built_in;
     mail.flags[3] = flags[2];
     mail.access_count = file.get<std::int16_t>(at::ports);
     std::ranges::fill(mail.accesses, -1);
-    std::ranges::fill(mail.access_kind, type == built_in_voice_mail ? built_in_access : outside_access);
+    std::ranges::fill(mail.access_kind, type == voice_mail_built_in ? built_in_access : outside_access);
     std::ranges::fill(mail.access_state, access_out_of_service);
 }
 
@@ -128,7 +128,7 @@ void init_acces_octelhi() {
     if (ports == 0) return;
     sym_dwm->access_count = static_cast<std::int16_t>(ports);
     octel_voice_mail_type = octel_on_boards;
-    if (sym_dwm->type == unconfigured_voice_mail) sym_dwm->type = octel_voice_mail;
+    if (sym_dwm->type == voice_mail_unconfigured) sym_dwm->type = voice_mail_octel;
 }
 
 // The rows of OCTEL say where the ports are. The first that names a fitting board decides for all: on analog
@@ -189,7 +189,7 @@ void create_server_ports() {
 
 void create_outside_ports() {
     if (int coupler; typeVoiceMail_Is_W124IV(&coupler)) return create_W124IV_acces(0, coupler);
-    if (sym_dwm->type == voice_mail_without_ports) return;
+    if (sym_dwm->type == voice_mail_w124iv) return;
     limit_ports(most_ports);
     if (octel_rows().load() && octel_voice_mail_type != octel_on_analog_lines) init_acces_octelhi();
 }
@@ -238,12 +238,12 @@ void inivolrin() {
         neqt = create_virtual_terminal(phantom_terminal);
         if (neqt < 0) return;
     }
-    if (sym_dwm->type == unconfigured_voice_mail && octel_voice_mail_type == octel_on_boards)
-        sym_dwm->type = octel_voice_mail;
+    if (sym_dwm->type == voice_mail_unconfigured && octel_voice_mail_type == octel_on_boards)
+        sym_dwm->type = voice_mail_octel;
 
-    if (sym_dwm->type == built_in_voice_mail) {
+    if (sym_dwm->type == voice_mail_built_in) {
         create_built_in_ports();
-    } else if (sym_dwm->type == owu_voice_mail) {
+    } else if (sym_dwm->type == voice_mail_embedded) {
         create_server_ports();
         update_mail_server_file(sup_blank(file.text(at::server, server_capacity).c_str()));
     } else {

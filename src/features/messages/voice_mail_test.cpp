@@ -43,7 +43,7 @@ struct voice_mail_ports : testing::Test {
 };
 
 TEST_F(voice_mail_ports, built_in_ones_follow_the_two_accesses) {
-    EXPECT_EQ(load(built_in_voice_mail, 70), "");
+    EXPECT_EQ(load(voice_mail_built_in, 70), "");
     EXPECT_EQ(sym_dwm->access_count, 64);
     EXPECT_EQ(sym_dwm->accesses[63], sym_dwm->virtual_accesses[0] + 65);
     EXPECT_EQ(tabneph[sym_dwm->accesses[63]]->nulog, 63);
@@ -59,28 +59,28 @@ TEST_F(voice_mail_ports, on_analog_lines_each_row_is_one) {
     database.insert(
         "OCTEL", "rack, board, terminator",
         {"1, 9, 0", "1, 1, 5", formatted("1, 1, %d", to_neighbour), "1, 2, 1", "1, 3, 0", "1, 2, 2"});
-    EXPECT_EQ(load(octel_voice_mail, 40), mixed_boards);
+    EXPECT_EQ(load(voice_mail_octel, 40), mixed_boards);
     EXPECT_EQ(sym_dwm->access_count, 16);
     EXPECT_EQ(nb_octel_volrin, 2);
     EXPECT_EQ(sym_dwm->accesses[1], TradAdrPhysNeqt(1, 2, 0, 1));
-    EXPECT_EQ(load(octel_voice_mail, 2), "") << "the rows behind the last port are not read";
+    EXPECT_EQ(load(voice_mail_octel, 2), "") << "the rows behind the last port are not read";
 }
 
 TEST_F(voice_mail_ports, on_boards_every_terminal_is_one) {
     board(1, board_of_8);
-    EXPECT_EQ(load(unconfigured_voice_mail, 0), "");
-    EXPECT_EQ(sym_dwm->type, octel_voice_mail);
+    EXPECT_EQ(load(voice_mail_unconfigured, 0), "");
+    EXPECT_EQ(sym_dwm->type, voice_mail_octel);
     EXPECT_EQ(sym_dwm->access_count, 8);
 
     board(2, other_board_of_8);
     EXPECT_EQ(sym_dwm->access_count, 16) << "a later board brings its ports along";
     EXPECT_EQ(sym_dwm->accesses[8], TradAdrPhysNeqt(1, 2, 0, 0));
-    EXPECT_EQ(load(octel_voice_mail, 0), mixed_boards);
+    EXPECT_EQ(load(voice_mail_octel, 0), mixed_boards);
 }
 
 TEST_F(voice_mail_ports, there_are_64_at_most) {
     for (int coupler = 1; coupler <= 5; ++coupler) board(coupler, board_of_16);
-    EXPECT_EQ(load(octel_voice_mail, 0), "ERROR 2885 : Not enough access Reboot after deletion of board\n");
+    EXPECT_EQ(load(voice_mail_octel, 0), "ERROR 2885 : Not enough access Reboot after deletion of board\n");
 }
 
 TEST(voice_mail_servers, their_numbers_say_where_they_are) {
