@@ -70,7 +70,8 @@ std::vector<c_Tsl_Number> dialled_numbers(const std::vector<planned_number> &pla
 
 // Time to load the rows of R2 signalling.
 double load_r2_numbers(int rows, std::mt19937 &random) {
-    currMaxPubTslTable = currMaxPubTslRef = rows;
+    allocate_table_r2signal(rows);
+    allocate_data_r2signal(rows);
     std::vector<std::string> numbers;
     for (int row = 0; row < rows; ++row) numbers.push_back(std::to_string(70000000 + row));
     std::ranges::shuffle(numbers, random);

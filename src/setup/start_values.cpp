@@ -15,6 +15,7 @@
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "check/system_options.h"
+#include "hardware/boards/signalling_counters.h"
 #include "hardware/equipment_numbers.h"
 #include "iptel/sip_mode.h"
 #include "terminals/stations.h"
@@ -159,6 +160,7 @@ void ini_var_rema() {
     fill(relaiposte, -2);
     mnt_alr[ALR_TRUNK] = {0, 0, systemOption[option_trunk_alarm_threshold]};
     mnt_alr[ALR_SET] = {0, 0, systemOption[option_set_alarm_threshold]};
+    std::ranges::fill(sig_counter, bounded_array<signalling_counters, 0, last_coupler>{});
     start_cyclic_tests();
 
     management_flags = {};

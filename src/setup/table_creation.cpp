@@ -23,11 +23,13 @@
 #include "features/messages/message_counters.h"
 #include "features/traffic_observation.h"
 #include "hardware/boards/board_parameters.h"
+#include "hardware/boards/signalling_counters.h"
 #include "hardware/coupler.h"
 #include "hardware/dect/dect_base_stations.h"
 #include "hardware/dect/dect_system.h"
 #include "iptel/phones/phone_identities.h"
 #include "terminals/cordless/dect.h"
+#include "terminals/cordless/ipui.h"
 #include "terminals/services/supervision.h"
 #include "terminals/stations.h"
 #include "terminals/stations/remote_extension.h"
@@ -35,6 +37,7 @@
 #include "translator/plan/numbering_plan.h"
 #include "translator/tables/abbreviated_index.h"
 #include "translator/tables/did_ranges.h"
+#include "translator/tables/r2_numbers.h"
 #include "trunks/network/packet_handlers.h"
 #include "trunks/routing/route_lists.h"
 #include "trunks/routing/routing_tables.h"
@@ -70,15 +73,13 @@ bool reserve(int records, std::size_t size) {
     return true;
 }
 
-constexpr int couplers = 29;
-
 int dect_links() { return currMaxDECT + currMaxDECT / 10; }
 int remote_extensions() { return std::max(currMaxRemoteExtension, 1); }
 
 constexpr creation equipment_tables[] = {
     {"varcpl", [] { return varcpl.allocate(0, currMaxNbCrist); }},
     {"varcpl_rout", [] { return varcpl_rout.allocate(0, currMaxNbCrist); }},
-    {"sig_counter", [] { return reserve(currMaxNbCrist + 1, couplers * 16); }},
+    {"sig_counter", [] { return sig_counter.allocate(0, currMaxNbCrist); }},
     {nullptr, [] { return show("how_many_QEV_JQ_in_init.init\n"); }},
     {"dect_cpl_param", [] { return dect_cpl_param.allocate(0, currMaxNbCrist); }},
     {"ParamInitDyn", [] { return ParamInitDyn.allocate(0, currMaxNbCrist); }},
@@ -102,7 +103,7 @@ constexpr creation dect_network_tables[] = {
     {"dect_handset", [] { return dect_handset.allocate(currMaxDECT); }},
     {"dect_ext_visitor", [] { return dect_ext_visitor.allocate(currMaxDECT); }},
     {"dect_expired_visitor", [] { return dect_expired_visitor.allocate(currMaxDECT); }},
-    {"tab_trad_ipui", [] { return reserve(2 * currMaxDECT + 1, 16); }},
+    {"tab_trad_ipui", [] { return allocate_tab_trad_ipui(currMaxDECT); }},
 };
 
 constexpr creation ctm_network_tables[] = {
@@ -170,9 +171,9 @@ constexpr creation network_tables[] = {
     {"strDir", [] { return reserve(currMaxDispLang, 183); }},
     {"strdata", [] { return reserve(currMaxDispLang, 3604); }},
     {"ptdonokw", [] { return ptdonokw.allocate(0, 256); }},
-    {"pt_table_r2signal", [] { return reserve(currMaxPubTslTable + 1, 40); }, ""},
+    {"pt_table_r2signal", [] { return allocate_table_r2signal(currMaxPubTslTable); }, ""},
     {nullptr, [] { return show("pt_table_r2signal.init - size = %d * %d\n", 40, currMaxPubTslTable); }},
-    {"pt_data_r2signal", [] { return reserve(currMaxPubTslRef + 1, 4); }, ""},
+    {"pt_data_r2signal", [] { return allocate_data_r2signal(currMaxPubTslRef); }, ""},
     {nullptr, [] { return show("pt_data_r2signal.init - size = %d * %d\n", 4, currMaxPubTslRef); }},
     {"ptz.tr_num", [] { return ptz.tr_num.allocate(0, currMaxDAAareas); }},
     {"pbareme", [] { return pbareme.allocate(0, currMaxDAChargeScales); }},

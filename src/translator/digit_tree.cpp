@@ -2,16 +2,28 @@
 
 #include <algorithm>
 
-digit_tree::digit_tree(int roots, int longest_number, int nodes)
-    : nodes_(std::max(roots, 1)),
-      free_nodes_(nodes - std::max(roots, 1)),
-      roots_(std::max(roots, 1)),
-      longest_number_(longest_number) {}
+digit_tree::digit_tree(int roots, int longest_number, int nodes) { allocate(roots, longest_number, nodes); }
+
+bool digit_tree::allocate(int roots, int longest_number, int nodes) {
+    roots_ = std::max(roots, 1);
+    longest_number_ = longest_number;
+    unused_ = 0;
+    if (!nodes_.allocate(0, nodes - 1)) return false;
+    clear();
+    return true;
+}
+
+void digit_tree::clear() {
+    for (int index = 0; index < std::max<int>(unused_, 1); ++index) nodes_[index] = {};
+    unused_ = roots_;
+    free_ = 0;
+    free_nodes_ = nodes_.highest() + 1 - roots_;
+}
 
 c_Tsl_Number_Status digit_tree::Tsl_Digit(std::uint32_t position, e_Digit_Enum digit, int root) const {
     if (!is_dial_digit(digit)) return {.ref = position, .state = tsl_refused};
     const auto roots = static_cast<std::uint32_t>(roots_);
-    std::uint32_t here = position >= roots && position < nodes_.size() ? position : root_node(root);
+    std::uint32_t here = position >= roots && position < unused_ ? position : root_node(root);
     const std::uint32_t next = nodes_[here].next[digit];
     if (is_result(next)) return {.ref = next, .digits = 1, .state = tsl_found};
     if (next != 0) return {.ref = next, .digits = 1, .state = tsl_partial, .def_ref = nodes_[next].own()};
@@ -97,12 +109,10 @@ c_Tsl_Number_Status digit_tree::Cancel(const c_Tsl_Number &number, bool prefix, 
 
 std::uint32_t digit_tree::take_node(std::uint32_t parent) {
     std::uint32_t taken = free_;
-    if (taken != 0) {
+    if (taken != 0)
         free_ = nodes_[taken].parent;
-    } else {
-        taken = static_cast<std::uint32_t>(nodes_.size());
-        nodes_.emplace_back();
-    }
+    else
+        taken = unused_++;
     nodes_[taken].parent = parent;
     --free_nodes_;
     return taken;

@@ -7,8 +7,8 @@
 
 #include <array>
 #include <cstdint>
-#include <vector>
 
+#include "base/remanent_table.h"
 #include "translator/tsl_status.h"
 
 class digit_tree {
@@ -18,7 +18,16 @@ class digit_tree {
     static constexpr std::uint32_t first_reference = most_nodes;
     static constexpr std::uint32_t last_reference = 350000;
 
+    // A tree without nodes traps when it is used.
+    constexpr digit_tree() = default;
     digit_tree(int roots, int longest_number, int nodes = most_nodes);
+    digit_tree(const digit_tree &) = delete;
+    digit_tree &operator=(const digit_tree &) = delete;
+    ~digit_tree() { freetel(nodes_.begin()); }
+
+    // An empty tree of so many nodes, the roots among them. False when memory is exhausted.
+    bool allocate(int roots, int longest_number, int nodes);
+    void clear();
 
     // found, with the digits of the stored number; not found, also for the mere beginning of longer numbers;
     // empty number.
@@ -56,11 +65,12 @@ class digit_tree {
     std::uint32_t take_node(std::uint32_t parent);
     void release_node(std::uint32_t released);
 
-    std::vector<node> nodes_;
-    std::uint32_t free_ = 0;  // the last released node; a root is never free
-    int free_nodes_;
-    int roots_;
-    int longest_number_;
+    remanent_table<node> nodes_;
+    std::uint32_t unused_ = 0;  // from here on no node has been taken yet
+    std::uint32_t free_ = 0;    // the last released node; a root is never free
+    int free_nodes_ = 0;
+    int roots_ = 0;
+    int longest_number_ = 0;
 };
 
 // Here because every loader asks it of every number.

@@ -38,6 +38,7 @@ class handsets : public testing::Test {
         tabneph.allocate(0, max_nb_eqt());
         for (station_register *list : {&dect_handset, &dect_ext_visitor, &dect_expired_visitor})
             list->allocate(currMaxDECT);
+        allocate_tab_trad_ipui(currMaxDECT);
         ini_tab_dect_handset();
         ini_dect_registrations();
         mnt_alr[ALR_SET] = {10, 0, 0};
@@ -85,6 +86,23 @@ TEST_F(handsets, an_identity_leads_to_its_set) {
     remove_ipui_neqt_in_mao(20);
     EXPECT_EQ(get_neqt_from_ipui_in_mao(identity(1, 5)), 21);
     EXPECT_TRUE(insert_ipui_neqt_in_mao(identity(1, 7), 22));
+}
+
+TEST_F(handsets, identities_that_come_and_go_are_not_mixed_up) {
+    constexpr int sets = 20;
+    allocate_tab_trad_ipui(sets);
+    ini_tab_trad_ipui_in_mao();
+    std::array<int, sets> held{};  // each set's last digits, of both types
+    for (int digits = 1; digits < 500; ++digits) {
+        const int neqt = digits * digits % 23 % sets;
+        remove_ipui_neqt_in_mao(neqt);
+        ASSERT_EQ(get_neqt_from_ipui_in_mao(identity(1, held[neqt])), -1);
+        held[neqt] = digits;
+        for (const int type : {0, 1}) ASSERT_TRUE(insert_ipui_neqt_in_mao(identity(type, digits), neqt));
+        for (int set = 0; set < sets; ++set)
+            for (const int type : {0, 1})
+                ASSERT_EQ(get_neqt_from_ipui_in_mao(identity(type, held[set])), held[set] == 0 ? -1 : set);
+    }
 }
 
 TEST_F(handsets, an_identity_of_type_o_is_a_number) {

@@ -20,6 +20,8 @@ struct t_ipui {
 // False when it is not of type O, has no number, or one that is no directory number.
 bool ipuio2na(const t_ipui &ipui, BTYRQ_abpqmcdu_TA1D *number);
 
+// Makes the table, with two identities for each handset. False when memory is exhausted.
+bool allocate_tab_trad_ipui(int handsets);
 void ini_tab_trad_ipui_in_mao();  // none is known
 
 // False when the identity is missing or the table is full. Two sets with the same identity are both entered;

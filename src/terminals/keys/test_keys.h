@@ -9,6 +9,7 @@
 #include "sql/sql.h"
 #include "support/temporary_root.h"
 #include "terminals/cordless/dect.h"
+#include "terminals/cordless/ipui.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "translator/plan/numbering_plan.h"
@@ -39,6 +40,7 @@ class keys : public testing::Test {
         currMaxNbCrist = 1;
         currMaxNode = currMaxNetwork = 20;
         currMaxDECT = 10;
+        allocate_tab_trad_ipui(currMaxDECT);
         dect_handset.allocate(currMaxDECT);
         dect_ext_visitor.allocate(currMaxDECT);
         dect_expired_visitor.allocate(currMaxDECT);

@@ -1,11 +1,10 @@
 #include "translator/tables/r2_numbers.h"
 
+#include <algorithm>
 #include <cstring>
-#include <optional>
 
-#include "check/maxima.h"
+#include "base/remanent_table.h"
 #include "translator/digit_tree.h"
-#include "translator/numbered_pool.h"
 
 namespace {
 
@@ -16,21 +15,28 @@ bool is_call_number(const char *number) {
     return length <= longest_number && std::strspn(number, "1234567890") == length;
 }
 
-struct r2_numbers {
-    digit_tree tree{1, longest_number, currMaxPubTslTable + 1};
-    numbered_pool<r2_signal> signals{currMaxPubTslRef};
-
-    // The place of the number's signal, 0 when it does not exist.
-    int find(const char *number) const {
-        const c_Tsl_Number digits(number);
-        const c_Tsl_Number_Status found = tree.Tsl_Number(digits);
-        const bool exists = found.state == tsl_found && found.digits == digits.Get_Length();
-        return exists ? static_cast<int>(found.ref - digit_tree::first_reference) : 0;
-    }
+struct r2_data {
+    bool in_use;
+    r2_signal signal;
 };
-std::optional<r2_numbers> numbers;
 
-r2_numbers &all_numbers() { return numbers ? *numbers : numbers.emplace(); }
+digit_tree pt_table_r2signal;
+remanent_table<r2_data> pt_data_r2signal;
+int lowest_free = 1;  // every reference below it is in use
+
+// The first free reference; 0 when there is none.
+int prm_datb_lib() {
+    while (lowest_free <= pt_data_r2signal.highest() && pt_data_r2signal[lowest_free].in_use) ++lowest_free;
+    return lowest_free <= pt_data_r2signal.highest() ? lowest_free : 0;
+}
+
+// The reference of a number, 0 when it does not exist.
+int find(const char *number) {
+    const c_Tsl_Number digits(number);
+    const c_Tsl_Number_Status found = pt_table_r2signal.Tsl_Number(digits);
+    const bool exists = found.state == tsl_found && found.digits == digits.Get_Length();
+    return exists ? static_cast<int>(found.ref - digit_tree::first_reference) : 0;
+}
 
 r2_signal signal_of(int type_of_call, int release_method, int release_timer) {
     return {static_cast<std::uint8_t>(type_of_call & 7), static_cast<std::uint8_t>(release_method & 7),
@@ -39,39 +45,47 @@ r2_signal signal_of(int type_of_call, int release_method, int release_timer) {
 
 }  // namespace
 
-void clear_num_r2signal() { numbers.emplace(); }
+bool allocate_table_r2signal(int tables) { return pt_table_r2signal.allocate(1, longest_number, tables + 1); }
+
+bool allocate_data_r2signal(int references) {
+    lowest_free = 1;
+    return pt_data_r2signal.allocate(0, references);
+}
+
+void clear_num_r2signal() {
+    pt_table_r2signal.clear();
+    std::ranges::fill(pt_data_r2signal, r2_data{});
+    lowest_free = 1;
+}
 
 int ctl_R2_CallNum(const char *number) { return is_call_number(number) ? r2_done : r2_refused; }
 
 int insert_num_r2signal(const char *number, int type_of_call, int release_method, int release_timer) {
-    auto &[tree, signals] = all_numbers();
-    const int place = signals.add(signal_of(type_of_call, release_method, release_timer));
+    const int place = prm_datb_lib();
     if (place == 0) return r2_refused;
-    if (is_call_number(number)) {
-        const tsl_state state = tree.Create(number, digit_tree::first_reference + place, true);
-        if (state == tsl_created || state == tsl_empty_number) return r2_done;
-    }
-    signals.release(place);
-    return is_call_number(number) ? r2_refused : r2_bad_number;
+    if (!is_call_number(number)) return r2_bad_number;
+    const tsl_state state = pt_table_r2signal.Create(number, digit_tree::first_reference + place, true);
+    if (state != tsl_created && state != tsl_empty_number) return r2_refused;
+    pt_data_r2signal[place] = {true, signal_of(type_of_call, release_method, release_timer)};
+    return r2_done;
 }
 
 int suppress_num_r2signal(const char *number) {
     if (!is_call_number(number)) return r2_bad_number;
-    auto &all = all_numbers();
-    const int place = all.find(number);
+    const int place = find(number);
     if (place == 0) return r2_refused;
-    all.tree.Cancel(number, true, 0);
-    all.signals.release(place);
+    pt_table_r2signal.Cancel(number, true, 0);
+    pt_data_r2signal[place] = {};
+    lowest_free = std::min(lowest_free, place);
     return r2_done;
 }
 
 int modify_num_r2signal(const char *number, int type_of_call, bool change_type, int release_method,
                         bool change_method, int release_timer, bool change_timer) {
     if (!is_call_number(number)) return r2_bad_number;
-    auto &all = all_numbers();
-    const int place = all.find(number);
+    const int place = find(number);
     if (place == 0) return r2_refused;
-    r2_signal &signal = all.signals[place];
+    r2_signal &signal = pt_data_r2signal[place].signal;
     const r2_signal changed = signal_of(type_of_call, release_method, release_timer);
     if (change_type) signal.type_of_call = changed.type_of_call;
     if (change_method) signal.release_method = changed.release_method;
@@ -80,6 +94,6 @@ int modify_num_r2signal(const char *number, int type_of_call, bool change_type, 
 }
 
 const r2_signal *ctl_R2_Num(const char *number) {
-    const int place = is_call_number(number) ? all_numbers().find(number) : 0;
-    return place == 0 ? nullptr : &numbers->signals[place];
+    const int place = is_call_number(number) ? find(number) : 0;
+    return place == 0 ? nullptr : &pt_data_r2signal[place].signal;
 }

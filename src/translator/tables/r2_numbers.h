@@ -11,8 +11,12 @@ struct r2_signal {
 
 enum r2_answer { r2_done = 0, r2_refused = 1, r2_bad_number = 2 };
 
-// Forgets all numbers, and makes room for as many as the installation has tables and references.
-void clear_num_r2signal();
+// The tree of the numbers, with a node for each table and the root, and what the numbers have, under
+// references from 1. False when memory is exhausted.
+bool allocate_table_r2signal(int tables);
+bool allocate_data_r2signal(int references);
+
+void clear_num_r2signal();  // forgets all numbers
 
 // At most 8 decimal digits. A number that exists or has no room is refused; so is the change of one that does
 // not exist. An empty number is accepted, and takes a reference that no call ever reaches.

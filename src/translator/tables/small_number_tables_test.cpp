@@ -16,9 +16,8 @@ namespace {
 class r2_signalling : public testing::Test {
   protected:
     void begin(int tables, int references) {
-        currMaxPubTslTable = tables;
-        currMaxPubTslRef = references;
-        clear_num_r2signal();
+        allocate_table_r2signal(tables);
+        allocate_data_r2signal(references);
     }
     // The timer of a number, -1 when it does not exist.
     static int timer(const char *number) {
