@@ -29,11 +29,14 @@ enum row_type {
     second_sip_access
 };
 
+std::set<int> claimed_by_sets;  // the equipment numbers in tab_eqt_fict
+
 class fictive_address_loader {
   public:
     bool load() {
         ini_table_nulog_z_modem();
         ini_table_nulog_z_afu();
+        claimed_by_sets.clear();
         std::fill(tab_eqt_fict.begin(), tab_eqt_fict.end(), -1);
         std::fill(tab_eqt_term_reg.begin(), tab_eqt_term_reg.end(), -1);
         std::fill(tab_nulog_z_cp.begin(), tab_nulog_z_cp.end(), std::int16_t{-1});
@@ -108,7 +111,7 @@ class fictive_address_loader {
             return;
         }
         tab_eqt_fict[instance] = neqt;
-        if (!claimed_.insert(neqt).second)
+        if (!claimed_by_sets.insert(neqt).second)
             refuse("addr already used",
                    {{"nulog", instance}, {"Coupler", row_.coupler}, {"Position", row_.position}});
     }
@@ -161,7 +164,6 @@ class fictive_address_loader {
     }
 
     adrfict_table row_;
-    std::set<int> claimed_;  // equipment numbers
 };
 
 // A gateway whose main board has no Z modem cannot be reached when the network is down.
@@ -214,6 +216,10 @@ void complete_hybrid_crystal() {
 }
 
 }  // namespace
+
+bool is_promised(int neqt) {
+    return claimed_by_sets.contains(neqt) || std::ranges::find(tab_eqt_term_reg, neqt) != tab_eqt_term_reg.end();
+}
 
 void ini_adrfict() {
     if (!fictive_address_loader().load()) return;

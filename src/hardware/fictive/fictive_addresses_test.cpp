@@ -6,6 +6,7 @@
 
 #include "hardware/boards/board_creation.h"
 #include "hardware/boards/hybrid_bus.h"
+#include "hardware/fictive/fictive_couplers.h"
 #include "hardware/gateways/media_gateway.h"
 #include "hardware/test_exchange.h"
 #include "schema/accesses.h"
@@ -83,6 +84,14 @@ TEST_F(fictive_addresses, sets_stand_on_boards_that_are_made_for_them) {
               "existeCrystalHybridIPPhone Crystal=2 nulog=43 \n"
               "ini_adrfict type=6 nulog=44 Coupler=0 \n"
               "ERROR 4352 : INSTANCE EXCEPTION, Table ADRFICT, type=1 nulog=50 \n");
+}
+
+// Consoles are loaded after the phones that register by themselves have looked for their places.
+TEST_F(fictive_addresses, a_promised_position_is_not_free_while_its_owner_is_awaited) {
+    add(0, 40, 1, 0, 0);
+    add(1, 7, 1, 0, 1);
+    ASSERT_EQ(load(), "");
+    EXPECT_EQ(jq_fictive_get_free_position(1, 0), TradAdrPhysNeqt(1, 0, 0, 2));
 }
 
 // The main boards of gateways are reached through subscribers on a board of the hybrid crystal.

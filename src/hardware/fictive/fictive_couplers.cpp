@@ -2,6 +2,7 @@
 
 #include "hardware/boards/board_creation.h"
 #include "hardware/coupler.h"
+#include "hardware/fictive/fictive_addresses.h"
 #include "hardware/rack.h"
 #include "hardware/virtual_couplers.h"
 
@@ -36,7 +37,7 @@ int jq_fictive_get_free_position(int crystal, int coupler) {
     int first = -1;
     for (int terminal = 0; terminal <= board.last_term; ++terminal) {
         const int neqt = TradAdrPhysNeqt(crystal, coupler, 0, terminal);
-        if (!is_free(neqt)) continue;
+        if (!is_free(neqt) || is_promised(neqt)) continue;
         if (first != -1) return first;
         first = neqt;
     }
