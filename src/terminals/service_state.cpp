@@ -16,7 +16,6 @@ bool registers_itself(const terminaison *terminal, const zdpost_tel &zd) {
 }
 
 bool always_in_service(const terminaison *terminal, const zdpost_tel &zd) {
-    constexpr typterm z_modem = 143, z_afu = 144;
     return isPCMultimedia(zd.typterm_mao) || zd.typterm_mao == ip_terminal_141 ||
            (terminal->typterm == analog_station && zd.ghost_z) || zd.typterm_set == z_modem ||
            zd.typterm_set == z_afu;
@@ -24,7 +23,7 @@ bool always_in_service(const terminaison *terminal, const zdpost_tel &zd) {
 
 // Not the stations that the exchange lends to IP phones while they register.
 bool lets_calls_overflow(const poste_tel &station) {
-    const int internal = nulog_of(station) - (currMaxStation + currMaxCustomer);
+    const int internal = nulog_of(station) - highest_managed_station();
     return station.typterm == digital_station && station.neqt >= 0 && station.neqt <= max_nb_eqt() &&
            (internal < first_registered_terminal ||
             internal >= first_registered_terminal + registered_terminals);

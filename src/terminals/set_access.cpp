@@ -84,9 +84,8 @@ int find_ind_tab_jq_typ(int neqt) {
     const physical_address at = tabadrphy[neqt];
     if (!varcpl_rout.contains(at.crystal) || !bounded_array<coupleur_rout, 0, 28>::contains(at.coupler))
         return -1;
-    constexpr int jq_coupler = 6;
     const coupleur_rout &coupler = varcpl_rout[at.crystal][at.coupler];
-    if (coupler.type_cpl != jq_coupler) return -1;
+    if (coupler.type_cpl != CPL_JQ) return -1;
     const int link = tabeqt[coupler.ind_eqt_cpl + at.terminal];
     return link == -1 ? -1 : find_tabjq_typ(link);
 }

@@ -112,9 +112,11 @@ constexpr bool jq_set_with_redial_list(typterm type) {
            type == ip_phone_137;
 }
 
-// The column of the icon tables for a set: `type` as it is handled, `model` as it is.
+// The column of the icon tables for a set: `type` as it is handled, `model` as it is. A set of the third
+// generation has the keys of the older one unless `new_sets` is given.
 constexpr int icon_typ(typterm type, typterm model, bool new_sets) {
-    if ((isJQ_XJ1(type) || isJQ_XJ2(type)) && isJQ_XJ2_3G(model) && new_sets) return 13;
+    if (!new_sets) return traits_of(type).icon;
+    if ((isJQ_XJ1(type) || isJQ_XJ2(type)) && isJQ_XJ2_3G(model)) return 13;
     if (isJQ_LE(type) && isJQ_LE_3G(model)) return 14;
     if (isJQ_KWE(type) && !isDECT(type) && isJQ_KWE_3G(model)) return 15;
     if (isJQ_KKWE(type) && isJQ_KKWE_3G(model)) return 16;

@@ -112,7 +112,7 @@ bool init_jq_parts(ralpost *record, typterm type, typterm model, const BTYRQ_abp
                    bool ip_like, bool attendant) {
     record->screen_kind = 2;
     if (!ini_mem_ecran(record, type)) return false;
-    if (isQEVStation(type) && !iniralqev(record, type)) return false;
+    if (isQEVStation(type) && !iniralqev(record, model)) return false;
 
     bool made = true;
     if (isJQ_HE(type)) {
@@ -158,5 +158,5 @@ bool Init_pt_rall(ralpost *record, typterm type, typterm model, const BTYRQ_abpq
     }
     if (!isSIPExtension(type)) return true;
     record->screen_kind = 2;
-    return iniralqev(record, type) && ini_mem_ecran(record, type) && iniralipp(record);
+    return iniralqev(record, model) && ini_mem_ecran(record, type) && iniralipp(record);
 }

@@ -5,6 +5,7 @@
 #include "check/row_guard.h"
 #include "features/hotel.h"
 #include "support/printed.h"
+#include "terminals/ip_phone.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/service_state.h"
@@ -66,7 +67,8 @@ TEST_F(stations, a_set_gets_the_parts_of_its_family) {
         {95, 112, false, "cordless devices screen"},
         {73, 127, false, "cordless devices"},
         {145, 145, false, "devices remote screen"},
-        {151, 153, true, "devices ip qev redial screen"},
+        {151, 153, true, "bluetooth devices ip qev redial screen"},
+        {151, 151, false, "devices qev redial screen"},
         {159, 159, false, "ip qev screen"},
         {102, 102, false, "screen"},
     };
@@ -77,6 +79,7 @@ TEST_F(stations, a_set_gets_the_parts_of_its_family) {
         const auto name = [&](const char *part, const void *there) {
             if (there != nullptr) parts += (parts.empty() ? "" : " ") + std::string(part);
         };
+        if (record.pt_ral_qev != nullptr) name("bluetooth", record.pt_ral_qev->audio.bluetooth);
         name("cordless", record.pt_ral_cordless);
         name("devices", record.pt_subdev);
         name("ip", record.pt_ral_ip);
@@ -103,6 +106,8 @@ TEST_F(stations, keys_and_repertories_follow_from_the_type) {
     EXPECT_EQ(MaxTouRepert(12), 12);
     EXPECT_EQ(icon_typ(77, 125, true), 13);
     EXPECT_EQ(icon_typ(77, 125, false), 0);
+    EXPECT_EQ(icon_typ(74, 123, true), 15);
+    EXPECT_EQ(icon_typ(74, 123, false), 2);
     EXPECT_EQ(icon_typ(95, 112, true), 7);
 }
 

@@ -218,7 +218,8 @@ void complete_hybrid_crystal() {
 }  // namespace
 
 bool is_promised(int neqt) {
-    return claimed_by_sets.contains(neqt) || std::ranges::find(tab_eqt_term_reg, neqt) != tab_eqt_term_reg.end();
+    return claimed_by_sets.contains(neqt) ||
+           std::ranges::find(tab_eqt_term_reg, neqt) != tab_eqt_term_reg.end();
 }
 
 void ini_adrfict() {

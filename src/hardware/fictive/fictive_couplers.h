@@ -17,6 +17,6 @@ int creation_coupleur_fictif(t_cmip_board type, int coupler);
 // 0, or 145 when there is none. `created` and `phantom`, which is -1 otherwise, tell of a new coupler.
 short findNEQTonCrystalCouplerIPPhone(int crystal, int coupler, int &neqt, bool &created, int &phantom);
 
-// The first free number of a coupler for IP phones that is promised to nobody, -1 when there is none. Marks the coupler as full when no
-// other is left.
+// The first free number of a coupler for IP phones that is promised to nobody, -1 when there is none. Marks
+// the coupler as full when no other is left.
 int jq_fictive_get_free_position(int crystal, int coupler);

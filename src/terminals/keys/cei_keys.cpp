@@ -69,6 +69,10 @@ int ini_keycei(int nulog, int entry, const char *number, const char *name, int g
     return 0;
 }
 
+bool is_keycei(const ralpost &record, int key, int &entry) {
+    return is_keycei(record.infotou[key].tou_b23, entry);
+}
+
 bool set_with_keycei(int nulog) { return list_of(nulog) != nullptr; }
 
 bool empty_tab_keycei(int nulog) {
@@ -86,7 +90,7 @@ bool get_free_keycei(int nulog, int &entry) {
 void erase_keycei(int nulog, int key) {
     const auto *list = list_of(nulog);
     if (list == nullptr) return;
-    if (int entry; is_keycei(ptdopost[nulog]->zd.pt_rall->infotou[key].tou_b23, entry)) {
+    if (int entry; is_keycei(*ptdopost[nulog]->zd.pt_rall, key, entry)) {
         (*list)[entry] = {};
         if (empty_tab_keycei(nulog)) free_tab_keycei(nulog);
     }

@@ -8,6 +8,8 @@
 #include "base/remanent_table.h"
 #include "base/text.h"
 
+struct ralpost;
+
 constexpr int cei_entries = 60;
 
 struct cei_key {
@@ -27,6 +29,9 @@ constexpr bool is_keycei(int tou_b23, int &entry) {
     entry = tou_b23 - before_first;
     return entry >= 1 && entry <= cei_entries;
 }
+
+// Whether a key of a set refers to one, and to which. A key that the set does not have traps.
+bool is_keycei(const ralpost &record, int key, int &entry);
 
 // Writes an entry. 0, or why it cannot be.
 enum cei_refusal { cei_wrong_entry = 3050, cei_too_many_stations = 3054, cei_out_of_memory = 3055 };

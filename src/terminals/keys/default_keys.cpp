@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "acd/agent_data.h"
+#include "acd/agents/line_numbers.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "base/trace.h"
@@ -81,7 +82,7 @@ bool init_softk(ralpost *record, int layout, int count) {
 bool alloc_agent_keys(const poste_tel *station) {
     const zdpost_tel &zd = station->zd;
     if (!isACDAgentType(static_cast<typ_ACDTyp>(zd.typ_acd)) || !zd.postmultil) return true;
-    return zd.pt_acd == nullptr || zd.pt_acd->multikeys.contains(1) ||
+    return zd.pt_acd == nullptr || ACD_AgHasMultilineKey(&zd) ||
            ACD_Alloc_MultiKeys(zd.pt_acd, zd.pt_rall->infotou.highest());
 }
 
@@ -147,7 +148,8 @@ bool Init_ralkey(poste_tel *station, int jq_entry, bool with_pc) {
     const int keys = count_keys(*layout, record, jq_entry);
     if (!alloc_keys(record, keys)) return false;
     set_default_functions(station);
-    if (!alloc_agent_keys(station)) return false;
+    const bool serves_agents = layout->jq_modules && !isJQ_HE(type);
+    if (serves_agents && !alloc_agent_keys(station)) return false;
 
     record->pt_sfkpc = with_pc && layout->with_pc != pc_part::none;
     if (with_pc && isSIPExtension(type)) Trace("===>SIP init_sfkpc");

@@ -99,6 +99,7 @@ bool isValidMnemo2Key(const poste_tel *station, int key) {
 std::string buildMnemo(std::string_view name) { return conv_quotes(string14(name)); }
 
 bool isAOMELKey(const poste_tel *station, int key) {
+    if (!has_keys(station)) return false;
     const typterm model = station->zd.typterm_set;
     const int before_modules = infoKeyVirtualQEV(model) + keys_below_display;
     return isQEVStation(model) && key > before_modules &&
@@ -115,6 +116,7 @@ int sizeMnemoKey(const poste_tel *station, int key) {
 }
 
 bool updateMemMnemo(const poste_tel *station, int key, const char *name) {
+    if (!has_keys(station)) return false;
     const typterm model = station->zd.typterm_set;
     if (isMnemoQEV(model)) return name_key_on_display(station, key, name);
     if (model == gap_handset_behind_ip) return name_key_of_handset(station, key, name);

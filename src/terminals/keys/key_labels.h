@@ -31,6 +31,6 @@ bool isValidMnemo2Key(const poste_tel *station, int key);
 // A name as the management writes it between quotes: cut to what a set keeps, its own quotes doubled.
 std::string buildMnemo(std::string_view name);
 
-// Names a key. False when the set has no place for names. A handset that shows none takes any.
+// Names a key. False without a set, or when it has no place for names. A handset that shows none takes any.
 // An empty name removes the one that the key has.
 bool updateMemMnemo(const poste_tel *station, int key, const char *name);

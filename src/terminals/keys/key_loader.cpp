@@ -92,22 +92,22 @@ const key_loader::function_contents key_loader::functions[] = {
     {boss_key, 45, octet2, true, &key_loader::load_boss_or_secretary},
     {secretary_key, 45, octet2, true, &key_loader::load_boss_or_secretary},
     {owner_key, 45, octet2, true, &key_loader::load_owner},
-    {multi_line_key, kept, kept, true, &key_loader::load_line},
+    {multi_line_key, kept, key_inactive, true, &key_loader::load_line},
     {group_withdrawal_key, octet1, key_inactive, false, &key_loader::load_withdrawal},
     {group_entry_key, octet1, 10},
     {15, no_key_group, key_inactive},
     {group_supervision_key, no_key_group, key_inactive, false, &key_loader::load_supervision},
-    {19, octet1, key_inactive, true},
+    {reception_group_key, octet1, key_inactive, true},
     {headset_key, no_key_group, key_inactive, false, &key_loader::load_headset},
     {terminal_key, kept, kept, false, &key_loader::load_terminal},
     {boss_line_key, 45, octet2, true, &key_loader::load_boss_line},
     {26, octet1, key_inactive},
     {attendant_supervision_key, octet1, key_inactive, false, &key_loader::load_assistant},
-    {28, octet1, key_inactive},
-    {29, kept, kept, true, &key_loader::load_line},
-    {56, kept, kept, true, &key_loader::load_line},
-    {57, kept, kept, true, &key_loader::load_line},
-    {62, kept, kept, true, &key_loader::load_line},
+    {voice_mail_supervision_key, octet1, key_inactive},
+    {29, kept, key_inactive, true, &key_loader::load_line},
+    {56, kept, key_inactive, true, &key_loader::load_line},
+    {57, kept, key_inactive, true, &key_loader::load_line},
+    {62, kept, key_inactive, true, &key_loader::load_line},
 };
 
 bool key_loader::load() {
@@ -185,6 +185,7 @@ void key_loader::load_data_key() {
     record().typtou[key_] = byte(data_key + ((row.key_locked & 1) != 0 ? locked_key : 0));
     typ_keyinfo &data = info();
     data.data_mode = calls_nothing;
+    data.etat_tou = key_inactive;
     data.inf_num = -1;
     data.data_num = 0;
 
@@ -286,8 +287,8 @@ const poste_tel *key_loader::designated_station_with_line(const c_Tsl_Tsl_Status
 // The other one of the pair may be at another node.
 void key_loader::load_boss_or_secretary() {
     const c_Tsl_Tsl_Status other = translated();
+    info().remote_boss_index = -1;
     if (!number_Network(other)) {
-        info().remote_boss_index = -1;
         designated_station_with_line(other);
         return;
     }
@@ -311,7 +312,7 @@ void key_loader::load_line() {
     const int function = key.genrtou;
     key.genrtou = multi_line_key;
     key.line = row.octet2;
-    key.tou_b23 = byte(row.octet1);
+    if (function != own_line) key.tou_b23 = byte(row.octet1);
     key.second_line = function == second_line;
     if (function == ordered_line || function == own_line) key.order_mla = byte(row.order_mla);
     if (function != own_line) return;
@@ -373,13 +374,18 @@ void key_loader::load_label() {
     sgnalinc_data_inconsistent("KEYBOARD", "pointer", where, {{"nulog", nulog_}, {"key", key_}});
 }
 
-}  // namespace
-
-int Find_Remote_Boss_Sec_Idx(const BTYRQ_abpqmcdu_TA1D &number) {
-    if (number.empty()) return -1;
+int first_remote_key_with(const BTYRQ_abpqmcdu_TA1D &number) {
     for (int index = 0; index <= boss_sec_remote.highest(); ++index)
         if (boss_sec_remote[index].bs_mcdu == number) return index;
     return -1;
+}
+
+}  // namespace
+
+int Find_Remote_Boss_Sec_Idx() { return first_remote_key_with({}); }
+
+int Find_Remote_Boss_Sec_Idx(const BTYRQ_abpqmcdu_TA1D &number) {
+    return number.empty() ? -1 : first_remote_key_with(number);
 }
 
 bool load_programmed_keys(headset_users &headsets) { return key_loader(headsets).load(); }

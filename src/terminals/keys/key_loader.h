@@ -48,7 +48,8 @@ struct remote_boss_key {
     std::int16_t bs_nulog = -1;  // the station that has the key
 };
 inline bounded_array<remote_boss_key, 0, 499> boss_sec_remote;
-inline int idx_remote_boss_sec;                                   // the next free record
+inline int idx_remote_boss_sec;                                   // the next that the loading fills
+int Find_Remote_Boss_Sec_Idx();                                   // the first free record, -1 none
 int Find_Remote_Boss_Sec_Idx(const BTYRQ_abpqmcdu_TA1D &number);  // -1: none has it
 
 // Loads the rows. False when the table cannot be opened, which is reported.

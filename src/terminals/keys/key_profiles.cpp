@@ -35,14 +35,20 @@ bool isMemSetOnProfilRight(int nulog, const BTYRQ_abpqmcdu_TA1D &profile) {
 
 bool isMemSetOnProfilKey(int nulog, typterm type, int function) {
     const poste_tel *station = record_at(ptdopost, nulog);
-    return station != nullptr && station->zd.typterm_mao == type && station->zd.prof_key_func == function;
+    if (station == nullptr) return false;
+    const zdpost_tel &zd = station->zd;
+    const bool has_profile = zd.prof_key_func != 0 || !zd.prof_set_mcdu.empty();
+    return has_profile && zd.typterm_mao == type && zd.prof_key_func == function;
 }
 
-bool isMemProfilKey(const BTYRQ_abpqmcdu_TA1D &number, typterm type, int function) {
+bool isMemProfilFuncKey(const BTYRQ_abpqmcdu_TA1D &number, typterm type, int function) {
     const function_key_numbers *numbers = function_keys_of(type);
-    if (numbers == nullptr) return false;
-    if (function != 0) return (*numbers)[function] == number;
-    return std::find(numbers->begin(), numbers->end(), number) != numbers->end();
+    return numbers != nullptr && (*numbers)[function] == number;
+}
+
+bool isMemProfilKey(const BTYRQ_abpqmcdu_TA1D &number, typterm type) {
+    const function_key_numbers *numbers = function_keys_of(type);
+    return numbers != nullptr && std::find(numbers->begin(), numbers->end(), number) != numbers->end();
 }
 
 void eraseMemoryProfilKey(const zdpost_tel *zd) {

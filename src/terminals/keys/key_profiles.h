@@ -12,9 +12,10 @@ constexpr bool isProfilRight(int function, const char *number) { return function
 bool isMemProfilRight(int nulog);  // it is such a profile itself
 bool isMemSetOnProfilRight(int nulog, const BTYRQ_abpqmcdu_TA1D &profile);
 
-// Whether a station's function keys follow the profile of its type.
+// Whether a station's function keys follow the profile of its type. False for one that follows no profile.
 bool isMemSetOnProfilKey(int nulog, typterm type, int function);
 
-// Whether a number is that of a profile for a type of set, for one function or (0) for any.
-bool isMemProfilKey(const BTYRQ_abpqmcdu_TA1D &number, typterm type, int function = 0);
+// Whether a number is that of a profile for a type of set, for one function (0: the rights) or for any.
+bool isMemProfilFuncKey(const BTYRQ_abpqmcdu_TA1D &number, typterm type, int function);
+bool isMemProfilKey(const BTYRQ_abpqmcdu_TA1D &number, typterm type);
 void eraseMemoryProfilKey(const zdpost_tel *zd);  // its station is a profile no longer

@@ -59,7 +59,8 @@ int rectouc(int nulog, int function, int group, bool *of_supervisor) {
     const zdpost_tel &zd = ptdopost[nulog]->zd;
     const auto of_group = [group](const typ_keyinfo &key) { return key.grp == group; };
     const auto among_all_keys = [&](auto test) {
-        return find_key(*zd.pt_rall, function, test, zd.pt_rall->typtou.highest());
+        return zd.pt_rall == nullptr ? -1
+                                     : find_key(*zd.pt_rall, function, test, zd.pt_rall->typtou.highest());
     };
     const bool of_team = function == group_withdrawal_key || function == group_supervision_key;
     const bool several_groups =

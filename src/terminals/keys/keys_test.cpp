@@ -187,7 +187,7 @@ TEST_F(key_rows, say_what_each_key_does) {
     add_number_key(1, 5, "none", data_key);
     add_function_key(1, 6, 62, "4002", 7, 3);
     add_function_key(1, 7, 29, "4001", 7, 4);
-    add_function_key(1, 8, 57, "", 7, 5);
+    add_function_key(1, 8, 57, "", 125, 5);
     add_function_key(1, 9, 24, "4002", 0, 14);
     add_function_key(1, 10, 10, "4002", 0, 14);
     add_function_key(1, 11, 26, "", 9, 0);
@@ -211,6 +211,7 @@ TEST_F(key_rows, say_what_each_key_does) {
     EXPECT_FALSE(key[6].second_line);
     EXPECT_TRUE(key[7].second_line);
     EXPECT_EQ(key[8].mcdutou(), conv_char_en_mcdu("4001"));  // its own
+    EXPECT_EQ(key[8].tou_b23, 0);                            // refers to no CEI entry
     EXPECT_EQ(key[9].inf_num, 40);
     EXPECT_EQ(partner.mcdu_keyowner, conv_char_en_mcdu("4001"));
     EXPECT_EQ(partner.key_keyowner, 10);
@@ -240,6 +241,8 @@ TEST_F(key_rows, link_the_lines_of_secretaries_to_the_keys_of_bosses_elsewhere) 
     EXPECT_EQ(printed_by(iniextension),
               "ERROR 4351 : DATA INCONSISTENCY, Table KEYBOARD, nulog=1 key=3 idx_remote_boss_sec=500 \n");
     EXPECT_EQ(boss_sec_remote[499].bs_key, 2);
+    EXPECT_EQ(set.infotou[3].remote_boss_index, -1);
+    EXPECT_EQ(Find_Remote_Boss_Sec_Idx(), 0);
     EXPECT_EQ(set.infotou[4].remote_boss_index, 499);
     EXPECT_EQ(set.infotou[5].remote_boss_index, -1);
     EXPECT_EQ(set.numdest_sec, conv_char_en_mcdu("4001"));  // it has one line only
@@ -326,6 +329,9 @@ TEST_F(keys, have_names_where_the_set_shows_them) {
     phone.infotou[5].genrtou = boss_key;
     EXPECT_TRUE(isValidMnemo2Key(ptdopost[1], 5) && !isValidMnemo2Key(ptdopost[1], 6));
     EXPECT_EQ(buildMnemo(std::string(40, '\'')), std::string(62, '\''));
+    ASSERT_TRUE(ok_ini_zone_poste(3, 12));  // has no keys
+    EXPECT_FALSE(updateMemMnemo(ptdopost[3], 5, "Reception") || isAOMELKey(ptdopost[3], 80) ||
+                 HasHeadsetKey(3));
     ASSERT_TRUE(updateMemMnemo(ptdopost[1], 5, "Reception"));
     EXPECT_EQ(phone.pt_ral_qev->key_labels[5].text, "Reception");
 }
@@ -348,7 +354,11 @@ TEST_F(keys, may_follow_a_profile) {
     EXPECT_EQ(validProfKeyFunc(2, 77, &nulog), no_profile_station);
     profile.role = 3;
     EXPECT_EQ(validProfKeyFunc(2, 77, &nulog), profile_accepted);
-    EXPECT_TRUE(isMemProfilKey(profile.numan, 77) && !isMemProfilKey(profile.numan, 77, 3));
+    EXPECT_TRUE(isMemProfilKey(profile.numan, 77) && isMemProfilFuncKey(profile.numan, 77, 2));
+    EXPECT_FALSE(isMemProfilFuncKey(profile.numan, 77, 0));
+    EXPECT_FALSE(isMemSetOnProfilKey(1, 77, 0));
+    profile.prof_set_mcdu = profile.numan;
+    EXPECT_TRUE(isMemSetOnProfilKey(1, 77, 0));
     eraseMemoryProfilKey(&profile);
     EXPECT_FALSE(isMemProfilKey(profile.numan, 77));
 }

@@ -17,6 +17,7 @@
 #include "terminals/pseudo_station.h"
 #include "terminals/set_access.h"
 #include "terminals/set_traits.h"
+#include "terminals/stations/subscriber_image.h"
 #include "translator/plan/numbering_plan.h"
 
 namespace {
@@ -46,18 +47,17 @@ constexpr feature_columns features[] = {
 constexpr std::uint8_t feature_entry = 1, unnamed_entry = 255;  // types of repertory entries
 
 void ini_ralbit() {
-    constexpr int managed_options = 4;
     ralbit_table row;
     load_rows(
         row, "RALBIT",
         [&] {
-            const int nulog = row.nulog, bit = row.bit;
-            if (!ptdopost.contains(nulog) || !is_pt_rall_ok(nulog))
+            const int nulog = row.nulog, bit = row.bit, option = MAOtoCHralpostbit(bit);
+            if (!is_pt_rall_ok(nulog))
                 sgnalinc_data_inconsistent("RALBIT", "nulog", nulog, {{"mao_bit", bit}});
-            else if (bit < 0 || bit >= managed_options)
+            else if (option == -1)
                 sgnalinc_data_inconsistent("RALBIT", "nulog", nulog, {{"invalid mao_bit", bit}});
             else
-                ptdopost[nulog]->zd.pt_rall->ralbit.set(bit);
+                ptdopost[nulog]->zd.pt_rall->ralbit.set(option);
         },
         [&] { sgnalinc_longjmp("RALBIT", "nulog", row.nulog); });
 }
@@ -147,17 +147,13 @@ bool pas_de_renvoi_ext(const zdpost_tel &zd) {
 // The line key of a secretary belongs to the boss key of the same number, here or at another node.
 void link_boss_lines(ralpost &record) {
     const int last = record.infotou.highest();
-    const auto has_function = [&](int key, int function) {
-        return record.typtou[key] == function_key && record.infotou[key].genrtou == function;
-    };
     for (int key = 1; key <= last; ++key) {
-        if (!has_function(key, boss_line_key)) continue;
+        if (!is_programmed(record, key, boss_line_key)) continue;
         typ_keyinfo &line = record.infotou[key];
-        int boss = 1;
-        while (boss <= last && !(has_function(boss, boss_key) && same_number(record.infotou[boss], line)))
-            ++boss;
+        const int boss = find_key(
+            record, boss_key, [&](const typ_keyinfo &info) { return same_number(info, line); }, last);
         line.remote_boss_index =
-            boss <= last ? record.infotou[boss].remote_boss_index : Find_Remote_Boss_Sec_Idx(line.mcdutou());
+            boss != -1 ? record.infotou[boss].remote_boss_index : Find_Remote_Boss_Sec_Idx(line.mcdutou());
     }
 }
 

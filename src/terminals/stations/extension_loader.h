@@ -2,6 +2,6 @@
 // or by an entry of its repertory.
 #pragma once
 
-// Step: reads TABRAL and KEYBOARD and fills the options and keys of each digital set (its ralpost). Needs the
-// stations and the numbering plan.
+// Step: reads RALBIT, TABRAL and KEYBOARD and fills the options and keys of each digital set (its ralpost).
+// Needs the stations and the numbering plan.
 void iniextension();

@@ -22,8 +22,8 @@ bool iniralydl(ralpost *record) { return make(record->pt_ral_rep); }
 bool iniralremote_extension(ralpost *record) { return make(record->pt_ral_remote); }
 bool iniral_redialinfo(ralpost *record) { return make(record->pt_ral_redial); }
 
-bool iniralqev(ralpost *record, typterm type) {
-    record->pt_ral_qev = ralpost_qev::createRemanent(type);
+bool iniralqev(ralpost *record, typterm model) {
+    record->pt_ral_qev = ralpost_qev::createRemanent(model);
     return record->pt_ral_qev != nullptr;
 }
 

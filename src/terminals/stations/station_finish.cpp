@@ -125,12 +125,14 @@ void initerm_reg() {
     }
 }
 
-// The stations of a pickup group form a ring: the first, then the others from the last to the second.
+// The stations of a pickup group form a ring: the first, then the others from the last to the second. A
+// hotel guest, who has no set, is in none.
 void ini_pickup() {
     std::unordered_map<int, poste_tel *> first_of_group;
     for (int nulog = 0; nulog <= highest_managed_station(); ++nulog) {
         poste_tel *station = ptdopost[nulog];
-        if (station == nullptr || station->zd.pickup_id == -1) continue;
+        if (station == nullptr || station->zd.pickup_id == -1 || station->zd.func_moc == hotel_guest)
+            continue;
         const auto [group, is_first] = first_of_group.try_emplace(station->zd.pickup_id, station);
         if (is_first) {
             station->zd.pickup_next = nulog;

@@ -380,16 +380,15 @@ bool station_loader::create_small_display_parts() {
 // An analog station has its identity checked unless its operating class leaves that to the station's row.
 static bool must_show_identity(const zdpost_tel &station) {
     if (!isAnalog(station.typterm) || station.typterm_set == kkwe_set) return false;
-    if ((station.fonct_pos == hotel_room && moc_ghot) || !tacexp.contains(station.catexploit)) return false;
+    if ((station.fonct_pos == hotel_station && moc_ghot) || !tacexp.contains(station.catexploit))
+        return false;
     const auto &rights = tacexp[station.catexploit].exright;
     return !rights[right_identity_as_managed] || (!station.code_required && rights[right_code_for_identity]);
 }
 
 void station_loader::take_data() {
     constexpr int languages = 9, qualities_of_service = 16;
-    const std::int16_t pickup = zd().pickup_id;
     take_station_columns(zd(), row);
-    zd().pickup_id = pickup;
     zd().pickup_next = zd().hotstat_partner = zd().role_partner = -1;
     if (mcdu_inex(row.numan)) sgnalinc_trad(incident_translator_problem, row.numan);
     zd().qoscat = static_cast<std::uint8_t>(row.qoscat);
@@ -514,7 +513,7 @@ void station_loader::create_sub_devices(const station_equipment &equipment) {
 }
 
 void station_loader::count_station() {
-    const bool guest = zd().fonct_pos == 1 && zd().func_moc == hotel_guest;
+    const bool guest = zd().fonct_pos == hotel_station && zd().func_moc == hotel_guest;
     if (!guest && !isACDAgentType(static_cast<typ_ACDTyp>(zd().typ_acd))) ++mnt_alr[ALR_SET].items;
 }
 

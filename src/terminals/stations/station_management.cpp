@@ -27,7 +27,10 @@ ralpost_qev *phone_of(int nulog) {
     return station == nullptr || station->zd.pt_rall == nullptr ? nullptr : station->zd.pt_rall->pt_ral_qev;
 }
 
-bool associate(const char *set, const BTYRQ_abpqmcdu_TA1D &console) {
+}  // namespace
+
+bool updateAssociatedJ356_IPAttendant(const BTYRQ_abpqmcdu_TA1D &console, const char *set) {
+    if (*set == '\0') return true;
     std::int16_t nulog = -1;
     ralpost_qev *phone = mcdu_loc_station(set, &nulog) ? phone_of(nulog) : nullptr;
     if (phone == nullptr) return false;
@@ -35,12 +38,7 @@ bool associate(const char *set, const BTYRQ_abpqmcdu_TA1D &console) {
     return true;
 }
 
-}  // namespace
-
-bool updateAssociatedJ356_IPAttendant(const BTYRQ_abpqmcdu_TA1D &console, const char *set) {
-    return *set == '\0' || associate(set, console);
-}
-bool releaseAssociatedJ356_IPAttendant(const char *set) { return associate(set, {}); }
+bool releaseAssociatedJ356_IPAttendant(const char *set) { return updateAssociatedJ356_IPAttendant({}, set); }
 
 BTYRQ_abpqmcdu_TA1D getJ356_IPAttendant(int nulog) {
     const ralpost_qev *phone = phone_of(nulog);

@@ -81,6 +81,11 @@ TEST(station_management, addresses_are_made_of_numbers) {
     EXPECT_EQ(get_Psuedo_Ethernet_Address("12345678"), "aa:bb:12:34:56:78");
 }
 
+TEST(station_management, a_console_without_a_set_is_no_mistake) {
+    EXPECT_TRUE(updateAssociatedJ356_IPAttendant(conv_char_en_mcdu("4001"), ""));
+    EXPECT_TRUE(releaseAssociatedJ356_IPAttendant(""));
+}
+
 TEST(station_management, refuses_what_does_not_fit_a_role) {
     zdpost_tel wanted{}, existing{};
     const std::uint8_t number_key[] = {20, 255}, other_key[] = {1, 255};

@@ -47,17 +47,16 @@ bool Ini_subdev_JQ(ralpost *record, poste_tel *station, int jq_entry, const mana
         return true;
     }
 
-    const auto free_number = [] { return find_terminal_neqt(); };
     const physical_address set =
         station->neqt == -1 ? physical_address{255, 255, 0, 255} : tabadrphy[station->neqt];
     if (devices.V24_pres) {
-        const int neqt = free_number();
+        const int neqt = find_terminal_neqt();
         if (neqt == -1) return false;
         fill_subdev_v24(record, jq_entry, neqt);
     }
     if (devices.EK_pres) sub_device(record, jq_entry, device_extra_keyboard).neqt = station->neqt;
     if (devices.MAC_PC_pres != 0) {
-        const int neqt = free_number();
+        const int neqt = find_terminal_neqt();
         if (neqt == -1) return false;
         jq_device &computer = sub_device(record, jq_entry, device_mac_pc);
         computer.type = devices.MAC_PC_pres == 2;
@@ -68,7 +67,7 @@ bool Ini_subdev_JQ(ralpost *record, poste_tel *station, int jq_entry, const mana
         }
     }
     if (devices.Z_pres) {
-        const int neqt = free_number();
+        const int neqt = find_terminal_neqt();
         if (neqt == -1) return false;
         fill_subdev_Z(record, jq_entry, neqt, set);
     }
