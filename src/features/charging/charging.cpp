@@ -110,7 +110,7 @@ void inictfr() {
 }
 
 void initnumaf() {
-    ptnumaf = new (std::nothrow) projectAccountCode(currMaxAccountCodes);
+    ptnumaf = new projectAccountCode(currMaxAccountCodes);
     if (ptnumaf == nullptr) return sgnalinc_newtel("TABNUMAF", "pointer", "ptnumaf");
     if (!ptnumaf->rightAllocation()) return sgnalinc_newtel("TABNUMAF", "pointer", "ptnumaf->init()");
     tabnumaf_table row;

@@ -57,27 +57,30 @@ pin_answer Pin_tbl::add(const char *pin, const char *station, int secret_code, i
     return pin_done;
 }
 
+void Pin_tbl::set_pin_length(int length) { PIN_length = static_cast<decltype(PIN_length)>(length); }
+
 pin_answer Pin_tbl::set_by_mcdu(const char *station, const char *pin, int secret_code, int control_type,
                                 int pin_group) {
-    const Pin_rec changed = row_of(pin, station, secret_code, control_type, pin_group);
-    Pin_rec *row = find(conv_char_en_mcdu(station));
-    if (row == nullptr) return pin_unknown;
+    sort();
+    const int row = find_mcdu_idx(conv_char_en_mcdu(station));
+    if (row < 0) return pin_unknown;
+    Pin_rec changed = row_of(pin, station, secret_code, control_type, pin_group);
     if (changed.pin == 0) return pin_bad_number;
-    *row = changed;
+    changed.mark_audit = at(row).mark_audit;
+    at(row) = changed;
     sorted_ = false;
     return pin_done;
 }
 
 void Pin_tbl::del(int row) {
-    if (row < 0 || row >= count_) trap();
-    rows_[row] = {};
+    at(row) = {};
     sorted_ = false;
 }
 
 pin_answer Pin_tbl::del_by_mcdu(const BTYRQ_abpqmcdu_TA1D &station) {
-    Pin_rec *row = find(station);
-    if (row == nullptr) return pin_unknown;
-    del(static_cast<int>(row - rows_));
+    const int row = find_mcdu_idx(station);
+    if (row < 0) return pin_unknown;
+    del(row);
     return pin_done;
 }
 
@@ -89,26 +92,51 @@ void Pin_tbl::sort() {
     sorted_ = true;
 }
 
-Pin_rec *Pin_tbl::find(const BTYRQ_abpqmcdu_TA1D &station) const {
+int Pin_tbl::find_pin_idx(const BTYRQ_abpqmcdu_TA1D &pin) const {
+    const std::uint32_t searched = Pin_rec::mcdu_to_nbr(pin);
+    // By hand: a standard search must not be given a table that is out of order.
+    for (int low = 0, high = count_ - 1; searched != 0 && low <= high;) {
+        const int middle = (low + high) / 2;
+        if (searched == rows_[middle].pin) return middle;
+        if (searched < rows_[middle].pin)
+            low = middle + 1;
+        else
+            high = middle - 1;
+    }
+    return -1;
+}
+
+int Pin_tbl::find_mcdu_idx(const BTYRQ_abpqmcdu_TA1D &station) const {
     const std::uint32_t searched = Pin_rec::mcdu_to_nbr(station);
-    Pin_rec *end = rows_ + count_;
-    Pin_rec *row = std::find_if(rows_, end, [&](const Pin_rec &row) { return row.mcdu == searched; });
-    return searched == 0 || row == end ? nullptr : row;
+    for (int row = 0; searched != 0 && row < count_; ++row)
+        if (rows_[row].mcdu == searched) return row;
+    return -1;
+}
+
+Pin_rec Pin_tbl::get_mcdu_without_sort(const BTYRQ_abpqmcdu_TA1D &pin) const {
+    const int row = find_pin_idx(pin);
+    return row < 0 ? without_pin() : at(row);
+}
+
+Pin_rec Pin_tbl::get_pin_without_sort(const BTYRQ_abpqmcdu_TA1D &station) const {
+    const int row = find_mcdu_idx(station);
+    return row < 0 ? without_pin() : at(row);
 }
 
 Pin_rec Pin_tbl::get_mcdu(const BTYRQ_abpqmcdu_TA1D &pin) {
     sort();
-    const std::uint32_t searched = Pin_rec::mcdu_to_nbr(pin);
-    const Pin_rec *end = rows_ + count_;
-    const Pin_rec *row = std::lower_bound(
-        rows_, rows_ + count_, searched, [](const Pin_rec &row, std::uint32_t pin) { return row.pin > pin; });
-    return searched == 0 || row == end || row->pin != searched ? without_pin() : *row;
+    return get_mcdu_without_sort(pin);
 }
 
 Pin_rec Pin_tbl::get_pin(const BTYRQ_abpqmcdu_TA1D &station) {
     sort();
-    const Pin_rec *row = find(station);
-    return row == nullptr ? without_pin() : *row;
+    return get_pin_without_sort(station);
+}
+
+Pin_rec Pin_tbl::get_pin(const BTYRQ_abpqmcdu_TA1D &station, std::string &pin) {
+    const Pin_rec row = get_pin(station);
+    pin = conv_mcdu_en_char(Pin_rec::nbr_to_mcdu(row.pin));
+    return row;
 }
 
 void Pin_tbl::init_audit() {
@@ -117,13 +145,18 @@ void Pin_tbl::init_audit() {
 }
 
 int Pin_tbl::set_mark_audit_by_mcdu(const BTYRQ_abpqmcdu_TA1D &station, int mark) {
-    Pin_rec *row = find(station);
-    if (row == nullptr) return -1;
-    row->mark_audit = static_cast<std::uint8_t>(mark);
+    const int row = find_mcdu_idx(station);
+    if (row < 0) return -1;
+    at(row).mark_audit = static_cast<std::uint8_t>(mark);
     return 0;
 }
 
-const Pin_rec &Pin_tbl::operator[](int row) const {
+int Pin_tbl::get_mcdu_mark_by_idx(int row, std::string &station) const {
+    station = conv_mcdu_en_char(Pin_rec::nbr_to_mcdu(at(row).mcdu));
+    return at(row).mark_audit;
+}
+
+Pin_rec &Pin_tbl::at(int row) const {
     if (row < 0 || row >= count_) trap();
     return rows_[row];
 }

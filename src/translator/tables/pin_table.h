@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "base/digits.h"
 
@@ -26,27 +27,37 @@ class Pin_tbl {
     pin_answer init_remanent(int capacity);
     void del_all();
 
+    static void set_pin_length(int length);  // of the whole exchange
+
     // Changes. A searched PIN is found again after sort().
     pin_answer add(const char *pin, const char *station, int secret_code, int control_type, int pin_group);
     pin_answer set_by_mcdu(const char *station, const char *pin, int secret_code, int control_type,
-                           int pin_group);
-    void del(int row);  // it stays, empty, until the next sort(); traps when there is no such row
+                           int pin_group);  // sorts first; the audit's mark stays
+    void del(int row);                      // it stays, empty, until the next sort()
     pin_answer del_by_mcdu(const BTYRQ_abpqmcdu_TA1D &station);
+    pin_answer del_by_mcdu(const char *station) { return del_by_mcdu(conv_char_en_mcdu(station)); }
     void sort();
 
+    // Rows count from 0, and change their places in sort(). A row that is not there traps.
+    int count() const { return count_; }
+    int find_pin_idx(const BTYRQ_abpqmcdu_TA1D &pin) const;       // -1: none. The table must be sorted.
+    int find_mcdu_idx(const BTYRQ_abpqmcdu_TA1D &station) const;  // -1: none
+
     // The row of a PIN, and that of a station. When there is none, an empty one with the attributes of who
-    // has no PIN. Both sort first.
+    // has no PIN. The forms without sort leave all rows in their places, for one who walks the table.
     Pin_rec get_mcdu(const BTYRQ_abpqmcdu_TA1D &pin);
     Pin_rec get_pin(const BTYRQ_abpqmcdu_TA1D &station);
+    Pin_rec get_pin(const BTYRQ_abpqmcdu_TA1D &station, std::string &pin);
+    Pin_rec get_mcdu_without_sort(const BTYRQ_abpqmcdu_TA1D &pin) const;
+    Pin_rec get_pin_without_sort(const BTYRQ_abpqmcdu_TA1D &station) const;
 
     // The audit marks the stations that it meets, and then looks through the rows for those left.
     void init_audit();
     int set_mark_audit_by_mcdu(const BTYRQ_abpqmcdu_TA1D &station, int mark);  // -1 when it has no row
-    int count() const { return count_; }
-    const Pin_rec &operator[](int row) const;
+    int get_mcdu_mark_by_idx(int row, std::string &station) const;             // answers the mark
 
   private:
-    Pin_rec *find(const BTYRQ_abpqmcdu_TA1D &station) const;
+    Pin_rec &at(int row) const;
 
     Pin_rec *rows_ = nullptr;
     int count_ = 0, capacity_ = 0;

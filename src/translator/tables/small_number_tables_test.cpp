@@ -4,8 +4,10 @@
 #include <string>
 
 #include "base/crash_guard.h"
+#include "base/trace.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
+#include "support/printed.h"
 #include "translator/tables/account_codes.h"
 #include "translator/tables/country_codes.h"
 #include "translator/tables/pin_table.h"
@@ -113,6 +115,37 @@ TEST(pin_table, finds_stations_by_pin_and_pins_by_station) {
     pins.del_all();
 }
 
+TEST(pin_table, keeps_rows_and_marks_while_an_audit_walks_it) {
+    Pin_tbl pins;
+    ASSERT_EQ(pin_done, pins.init_remanent(4));
+    pins.add("3", "4003", 0, 0, 3);
+    pins.add("21", "4002", 0, 0, 2);
+    pins.add("12", "4001", 0, 0, 1);
+    pins.init_audit();
+    EXPECT_EQ(0, pins.find_pin_idx(conv_char_en_mcdu("12")));
+    EXPECT_EQ(-1, pins.find_pin_idx(conv_char_en_mcdu("13")));
+    EXPECT_EQ(0, pins.set_mark_audit_by_mcdu(conv_char_en_mcdu("4003"), 1));
+    EXPECT_EQ(-1, pins.set_mark_audit_by_mcdu(conv_char_en_mcdu("4004"), 1));
+    EXPECT_EQ(pin_done, pins.set_by_mcdu("4003", "4", 0, 0, 3));
+    EXPECT_EQ(pin_done, pins.del_by_mcdu("4001"));
+    EXPECT_EQ(2, pins.get_mcdu_without_sort(conv_char_en_mcdu("21")).PIN_group);
+    EXPECT_EQ(3, pins.get_pin_without_sort(conv_char_en_mcdu("4003")).PIN_group);
+
+    std::string walked, text;
+    for (int row = 0; row < pins.count(); ++row) {
+        const int mark = pins.get_mcdu_mark_by_idx(row, text);
+        walked += text + ":" + std::to_string(mark) + " ";
+    }
+    EXPECT_EQ(":0 4002:0 4003:1 ", walked);
+
+    pins.get_pin(conv_char_en_mcdu("4003"), text);
+    EXPECT_EQ("4", text);
+    EXPECT_EQ(1, pins.find_mcdu_idx(conv_char_en_mcdu("4003")));
+    Pin_tbl::set_pin_length(-4);
+    EXPECT_EQ(0, pins.get_pin(conv_char_en_mcdu("4001")).secret_code);
+    pins.del_all();
+}
+
 TEST(account_codes, are_found_by_their_first_digits) {
     nbchaffair = 4;
     static projectAccountCode codes(5);  // lives as long as its memory
@@ -142,6 +175,38 @@ TEST(account_codes, are_found_by_their_first_digits) {
     fault what;
     EXPECT_FALSE(run_guarded([&] { codes.insert(6, "1111"); }, what));
     EXPECT_EQ(3, codes.currentNumberOfCodes());
+}
+
+TEST(account_codes, of_fewer_digits_are_not_taken_for_longer_ones) {
+    nbchaffair = 4;
+    projectAccountCode codes(5);
+    const char *all[] = {"1023", "1", "1024", "10", "1000"};
+    for (int i = 0; i < 5; ++i) codes.insert(i, all[i]);
+    std::int16_t instance = -1;
+    for (int i = 0; i < 5; ++i) EXPECT_TRUE(codes.getInstance(digits_of<12>(all[i]), instance) && instance == i);
+    EXPECT_FALSE(codes.getInstance(digits_of<12>("1099"), instance));
+}
+
+TEST(account_codes, trace_their_search_and_their_moves) {
+    nbchaffair = 4;
+    projectAccountCode codes(5);
+    codes.insert(3, "1234");
+    trace_state = 1;
+    const std::string inserted = printed_by([&] { codes.insert(1, "0999"); }, stderr);
+    const std::string erased = printed_by([&] { codes.erase(1); }, stderr);
+    trace_state = 0;
+    EXPECT_EQ(
+        "projectAccountCode::insert(1)\n"
+        "projectAccountCode::findIndex()\n\tmin=1/middle=1/max=1 idx:3\ncurrentNumberOfCodes:1\n"
+        "projectAccountCode::findIndex()\n\tmin=1/middle=0/max=0 idx:-1\ncurrentNumberOfCodes:1\nnot found\n"
+        "\tinsertPosition=1\n\tmoving index[1]=3 to index[2]=-1\n",
+        inserted);
+    EXPECT_EQ(
+        "projectAccountCode::erase()\n"
+        "projectAccountCode::findIndex()\n\tmin=1/middle=1/max=2 idx:1\ncurrentNumberOfCodes:2\n"
+        "found index = 1\n instance=1, pos of first identical=1, index[1]=1\n"
+        " instance=1, real position=1\n\tmoving index[2]=3 to index[1]\n",
+        erased);
 }
 
 TEST(country_codes, tell_how_long_the_code_of_a_number_is) {
