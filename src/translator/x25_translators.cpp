@@ -56,8 +56,8 @@ c_Xnc_Status c_Xnc_Translator::Create_Number(const c_Tsl_Number &number, const c
     const change_lock lock(changes_);
     if (!lock) return outcome(tsl_locked);
     const auto outside = tree_.Tsl_Number(number, external);
-    const auto inside = tree_.Tsl_Number(status.internal, internal);
-    if (!is_new(outside, number) || (both_ways_ && !is_new(inside, status.internal)))
+    if (!is_new(outside, number) ||
+        (both_ways_ && !is_new(tree_.Tsl_Number(status.internal, internal), status.internal)))
         return outcome(outside.state != tsl_not_found ? int{outside.state} : tsl_answer_refused);
 
     if (status.internal.Get_Length() > longest_number_) return outcome(tsl_answer_refused);

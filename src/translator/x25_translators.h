@@ -13,18 +13,14 @@ struct c_Xnc_Status : c_Tsl_Number_Status {
     c_Xnc_Isdn_Number internal, external;
 
     c_Xnc_Status(const c_Tsl_Number_Status &outcome = {}) : c_Tsl_Number_Status(outcome) {}
+    void Reset() { *this = {}; }
 };
 using c_Xnc_Isdn_Status = c_Xnc_Status;
 
 // Pairs of an external and an internal number.
 class c_Xnc_Translator {
   public:
-    // Without `both_ways`, several external numbers may share an internal one, which is then not looked up.
-    explicit c_Xnc_Translator(semaphore &changes, int longest_number = 15, bool both_ways = true)
-        : changes_(changes),
-          longest_number_(longest_number),
-          both_ways_(both_ways),
-          tree_(2, longest_number) {}
+    explicit c_Xnc_Translator(semaphore &changes) : c_Xnc_Translator(changes, 15, true) {}
 
     // found, with the pair. With `exact`, a number that merely begins with a known one is not found.
     c_Xnc_Status To_Internal(const c_Tsl_Number &number, int exact = 0) const;
@@ -45,6 +41,14 @@ class c_Xnc_Translator {
         *free_results = pairs_.free();
     }
 
+  protected:
+    // Without `both_ways`, several external numbers may share an internal one, which is then not looked up.
+    c_Xnc_Translator(semaphore &changes, int longest_number, bool both_ways)
+        : changes_(changes),
+          longest_number_(longest_number),
+          both_ways_(both_ways),
+          tree_(both_ways ? 2 : 1, longest_number) {}
+
   private:
     enum side { external, internal };  // the roots of the tree
     struct number_pair {
@@ -61,9 +65,17 @@ class c_Xnc_Translator {
     numbered_pool<number_pair> pairs_{150000};
 };
 
-class c_Xnc_Isdn_Translator : public c_Xnc_Translator {
+// Pairs of ISDN addresses, which are translated inwards only.
+class c_Xnc_Isdn_Translator : c_Xnc_Translator {
   public:
     explicit c_Xnc_Isdn_Translator(semaphore &changes) : c_Xnc_Translator(changes, 30, false) {}
+
+    using c_Xnc_Translator::Create_Number;
+    using c_Xnc_Translator::Delete_Number;
+    using c_Xnc_Translator::Digit_To_Internal;
+    using c_Xnc_Translator::Modify_Number;
+    using c_Xnc_Translator::Occupation;
+    using c_Xnc_Translator::To_Internal;
 };
 
 struct c_Xnc_Addr_Status : c_Tsl_Number_Status {
@@ -72,6 +84,7 @@ struct c_Xnc_Addr_Status : c_Tsl_Number_Status {
     c_Xnc_Number address;
 
     c_Xnc_Addr_Status(const c_Tsl_Number_Status &outcome = {}) : c_Tsl_Number_Status(outcome) {}
+    void Reset() { *this = {}; }
 };
 
 // External addresses of the physical ones.

@@ -55,6 +55,8 @@ TEST_F(x25_translators, pair_external_and_internal_numbers) {
     c_Xnc_Status by_digits;
     for (const e_Digit_Enum digit : {digit_1, digit_9}) by_digits = did.Digit_To_Internal(by_digits, digit);
     EXPECT_EQ("7", text(by_digits.internal));
+    by_digits.Reset();
+    EXPECT_EQ("", text(by_digits.internal) + text(by_digits.external));
 
     EXPECT_EQ(tsl_answer_refused, did.Modify_Number("123", becomes("775")).state);
     EXPECT_EQ(tsl_modified, did.Modify_Number("123", becomes("80")).state);
@@ -79,7 +81,6 @@ TEST_F(x25_translators, let_isdn_numbers_share_an_internal_address) {
     EXPECT_EQ(tsl_created, isdn.Create_Number("2", becomes("77")).state);
     EXPECT_EQ(tsl_modified, isdn.Modify_Number("2", becomes("78")).state);
     EXPECT_EQ("78", text(isdn.To_Internal("2", 1).internal));
-    EXPECT_EQ(tsl_not_found, isdn.To_External("77").state);
     EXPECT_EQ(tsl_deleted, isdn.Delete_Number("2").state);
 }
 

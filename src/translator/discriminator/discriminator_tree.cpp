@@ -37,18 +37,23 @@ void c_Discr_Number::add(e_Digit_Enum digit) {
     if (length_ < longest) digits_[length_++] = digit;
 }
 
-discriminator_tree::match discriminator_tree::walk(const c_Discr_Number &number, bool wildcards,
+discriminator_tree::discriminator_tree(int roots, int longest_entry)
+    : roots_(std::max(roots, 1)), longest_entry_(longest_entry) {
+    for (int i = 0; i < roots_; ++i) nodes_.add({});
+}
+
+discriminator_tree::match discriminator_tree::walk(int from, const c_Discr_Number &number, bool wildcards,
                                                    bool more_may_come) const {
     if (!has_dial_digits_only(number)) return {.state = discr_syntax_error};
 
     // Where the walk stands: a node, the digits that led there, and the shorter entry passed last.
     struct place {
-        int node = root;
+        int node = 0;
         int digits = 0;
         branch shorter{};
         int shorter_digits = 0;
     };
-    place here;
+    place here{from};
     std::array<place, c_Discr_Number::longest> passed_wildcards;
     int passed = 0;
     int pauses = 0;
@@ -84,27 +89,31 @@ discriminator_tree::match discriminator_tree::walk(const c_Discr_Number &number,
     return own.is_result() ? match{discr_found, -own.to, own.pauses, here.digits} : match{};
 }
 
-discriminator_tree::match discriminator_tree::find(const c_Discr_Number &number, bool wildcards) const {
-    return walk(number, wildcards, false);
+discriminator_tree::match discriminator_tree::find(const c_Discr_Number &number, bool wildcards, int root) const {
+    return walk(root_node(root), number, wildcards, false);
 }
 
 discriminator_tree::match discriminator_tree::find_dialled(const c_Discr_Number &number,
-                                                           bool wildcards) const {
-    return walk(number, wildcards, true);
+                                                           bool wildcards, int root) const {
+    return walk(root_node(root), number, wildcards, true);
 }
 
-discr_state discriminator_tree::Create(const c_Discr_Number &number, int result) {
+discr_state discriminator_tree::Create(const c_Discr_Number &number, int result, bool overwrite, int root) {
+    if (number.Get_Length() > longest_entry_) return discr_invalid_digit;
+    if (result < 1 || result > most_results || number.last_pause() > most_pauses) return discr_out_of_range;
     if (!is_entry(number)) return discr_syntax_error;
     const branch entry_end{static_cast<std::int16_t>(-result),
                            static_cast<std::uint8_t>(number.last_pause())};
     const int last = number.Get_Length() - 1;
-    int here = root;
+    int here = root_node(root);
     for (int i = 0; i <= last; ++i) {
         const e_Digit_Enum digit = number.Get_Digit(i);
         const auto pauses = static_cast<std::uint8_t>(number.Get_Pause(i));
         const branch next = nodes_[here][digit];
         const bool shared = next.is_result() || (next.is_node() && i < last);
         if (shared && next.pauses != pauses) return discr_syntax_error;
+        const bool begins_or_is_begun = i == last ? next.is_node() : next.is_result();
+        if (begins_or_is_begun && !overwrite) return discr_already_defined;
         if (i == last) {
             branch &end = next.is_node() ? nodes_[next.to][digit_end] : nodes_[here][digit];
             if (end.to != 0) return discr_already_defined;
@@ -123,11 +132,11 @@ discr_state discriminator_tree::Create(const c_Discr_Number &number, int result)
     return discr_syntax_error;
 }
 
-discr_state discriminator_tree::Delete(const c_Discr_Number &number) {
-    return has_dial_digits_only(number) ? remove(root, number, 0) : discr_syntax_error;
+discr_state discriminator_tree::Delete(const c_Discr_Number &number, bool prefix, int root) {
+    return has_dial_digits_only(number) ? remove(root_node(root), number, 0, prefix) : discr_syntax_error;
 }
 
-discr_state discriminator_tree::remove(int from, const c_Discr_Number &number, int place) {
+discr_state discriminator_tree::remove(int from, const c_Discr_Number &number, int place, bool prefix) {
     branch &next = nodes_[from][number.Get_Digit(place)];
     const bool last = place == number.Get_Length() - 1;
     if (next.to == 0) return discr_not_found;
@@ -138,11 +147,11 @@ discr_state discriminator_tree::remove(int from, const c_Discr_Number &number, i
     }
     if (last) {
         branch &own = nodes_[next.to][digit_end];
-        if (own.to == 0) return discr_not_found;
+        if (!prefix || own.to == 0) return discr_not_found;
         own = {};
         return discr_deleted;
     }
-    const discr_state state = remove(next.to, number, place + 1);
+    const discr_state state = remove(next.to, number, place + 1, prefix);
     if (state != discr_deleted) return state;
     // A node that leads nowhere any more is given back; the entry that ended there ends in its parent.
     const node &emptied = nodes_[next.to];

@@ -27,6 +27,7 @@ enum discr_state : std::uint8_t {
     discr_no_nodes = 11,
     discr_no_results = 12,
     discr_locked = 13,
+    discr_out_of_range = 16,  // the number of a result, or of pauses
 };
 
 // A number with pauses. In a text every 'T' or 'P' is a pause after the digit before it.
@@ -37,6 +38,7 @@ class c_Discr_Number {
     c_Discr_Number() = default;
     c_Discr_Number(const char *text);
 
+    void Reset() { *this = {}; }
     int Get_Length() const { return length_; }
     e_Digit_Enum Get_Digit(int index) const { return index < longest ? digits_[index] : digit_end; }
     int Get_Pause(int index) const { return index < longest ? pauses_[index] : 0; }
@@ -58,9 +60,10 @@ class c_Discr_Number {
 
 class discriminator_tree {
   public:
-    static constexpr int most_nodes = 20000;
+    static constexpr int most_nodes = 20000, most_results = 10000, most_pauses = 4;
 
-    discriminator_tree() { nodes_.add({}); }
+    // Each root is a set of entries of its own. They count from 0, and one that is not there stands for 0.
+    explicit discriminator_tree(int roots = 1, int longest_entry = c_Discr_Number::longest);
 
     struct match {
         discr_state state = discr_not_found;
@@ -71,17 +74,19 @@ class discriminator_tree {
 
     // found, not found (also when the number only begins entries), syntax error. The pauses of the number do
     // not count.
-    match find(const c_Discr_Number &number, bool wildcards) const;
+    match find(const c_Discr_Number &number, bool wildcards, int root = 0) const;
 
     // Like `find`, for digits to which more may come: partial instead of not found when entries go on. An end
     // of dialling that no entry names is not found.
-    match find_dialled(const c_Discr_Number &number, bool wildcards) const;
+    match find_dialled(const c_Discr_Number &number, bool wildcards, int root = 0) const;
 
-    // created, syntax error, already defined, no nodes. Two entries that share a digit share its pauses.
-    discr_state Create(const c_Discr_Number &number, int result);
+    // created, syntax error, invalid digit (too long), out of range, already defined, no nodes. Two entries that
+    // share a digit share its pauses. Only with `overwrite` may the entry begin another one, or another begin it.
+    discr_state Create(const c_Discr_Number &number, int result, bool overwrite, int root = 0);
 
-    // deleted, not found, syntax error, or invalid digit when a shorter entry is in the way.
-    discr_state Delete(const c_Discr_Number &number);
+    // deleted, not found, syntax error, or invalid digit when a shorter entry is in the way. Only with `prefix`
+    // is an entry found that begins longer ones; they stay.
+    discr_state Delete(const c_Discr_Number &number, bool prefix, int root = 0);
 
     int free_nodes() const { return nodes_.free(); }
 
@@ -94,10 +99,12 @@ class discriminator_tree {
     };
     // By digit code. The end digit has the result of the entry that ends here while longer ones go on.
     using node = std::array<branch, digit_G + 1>;
-    static constexpr int root = 1;
 
-    match walk(const c_Discr_Number &number, bool wildcards, bool more_may_come) const;
-    discr_state remove(int from, const c_Discr_Number &number, int place);
+    int root_node(int root) const { return root >= 0 && root < roots_ ? root + 1 : 1; }
+    match walk(int from, const c_Discr_Number &number, bool wildcards, bool more_may_come) const;
+    discr_state remove(int from, const c_Discr_Number &number, int place, bool prefix);
 
-    numbered_pool<node> nodes_{most_nodes};  // the first is the root
+    numbered_pool<node> nodes_{most_nodes};  // the first are the roots
+    int roots_;
+    int longest_entry_;
 };

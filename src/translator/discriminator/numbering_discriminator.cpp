@@ -76,7 +76,7 @@ c_Discr_Status c_Numbering_Discriminator::Tsl_Digit(e_Digit_Enum digit, const c_
 c_Discr_Status c_Numbering_Discriminator::Create_Nbr(const c_Discr_Number &number,
                                                      const c_Discr_RefStatus &result) {
     for (int i = 0; i < number.Get_Length(); ++i)
-        if (number.Get_Pause(i) > (several_pauses_ ? 4 : 1)) return outcome(discr_syntax_error);
+        if (number.Get_Pause(i) > (several_pauses_ ? discriminator_tree::most_pauses : 1)) return outcome(discr_syntax_error);
     const change_lock lock(changes_);
     if (!lock) return outcome(discr_locked);
     if (!is_valid(result)) return outcome(discr_result_refused);
@@ -84,7 +84,7 @@ c_Discr_Status c_Numbering_Discriminator::Create_Nbr(const c_Discr_Number &numbe
     stored.pauses = static_cast<std::uint8_t>(number.last_pause());
     const int id = results_.add(stored);
     if (id == 0) return outcome(discr_no_results);
-    const discr_state state = tree_.Create(number, id);
+    const discr_state state = tree_.Create(number, id, true);
     if (state != discr_created) results_.release(id);
     return outcome(state);
 }
@@ -108,9 +108,15 @@ c_Discr_Status c_Numbering_Discriminator::Delete_Nbr(const c_Discr_Number &numbe
     const auto present = tree_.find(number, false);
     if (present.state != discr_found || present.digits != number.Get_Length())
         return outcome(discr_not_found);
-    const discr_state state = tree_.Delete(number);
+    const discr_state state = tree_.Delete(number, true);
     if (state == discr_deleted) results_.release(present.result);
     return outcome(state);
+}
+
+void c_Numbering_Discriminator::Reset() {
+    tree_ = discriminator_tree();
+    results_ = numbered_pool<c_Discr_RefStatus>(most_results);
+    several_pauses_ = false;
 }
 
 c_Discr_Status discrPtt(int id, e_Digit_Enum digit, const c_Discr_Status &status) {
@@ -125,6 +131,7 @@ c_Discr_Status discrPttNumber(int id, const char *number) {
 
 void ini_remDiscriminator() {
     for (auto &discriminator : DiscrNum) discriminator.reset();
+    u_semInit(&Discr_Sem, 1);
 }
 
 static void ini_discrname() {

@@ -27,7 +27,7 @@ struct c_Discr_Status : c_Discr_RefStatus {
 
 class c_Numbering_Discriminator {
   public:
-    static constexpr int most_results = 10000;
+    static constexpr int most_results = discriminator_tree::most_results;
 
     // Either one pause may follow a digit, which callers then observe, or up to four, which they do not.
     c_Numbering_Discriminator(semaphore &changes, bool several_pauses)
@@ -43,6 +43,9 @@ class c_Numbering_Discriminator {
     c_Discr_Status Create_Nbr(const c_Discr_Number &number, const c_Discr_RefStatus &result);
     c_Discr_Status Modify_Nbr(const c_Discr_Number &number, const c_Discr_RefStatus &result);
     c_Discr_Status Delete_Nbr(const c_Discr_Number &number);
+
+    // Forgets all entries; from then on one pause may follow a digit.
+    void Reset();
 
     void Occupation(int *free_nodes, int *free_results) const {
         *free_nodes = tree_.free_nodes();
@@ -65,7 +68,7 @@ inline semaphore Discr_Sem;
 c_Discr_Status discrPtt(int id, e_Digit_Enum digit, const c_Discr_Status &status);
 c_Discr_Status discrPttNumber(int id, const char *number);
 
-// Step: empties DiscrNum.
+// Step: empties DiscrNum and frees the semaphore that the discriminators share.
 void ini_remDiscriminator();
 
 // Step: makes the named discriminators of DiscrNum, then reads DISCR and enters their numbers.

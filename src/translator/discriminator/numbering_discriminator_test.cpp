@@ -154,15 +154,40 @@ TEST_F(discriminators, end_at_their_limits) {
     for (int i = 0; i < c_Numbering_Discriminator::most_results; ++i)
         ASSERT_EQ(discr_created, one_pause.Create_Nbr(std::to_string(10000 + i).c_str(), {}).state);
     EXPECT_EQ(discr_no_results, one_pause.Create_Nbr("5", {}).state);
+    one_pause.Reset();
+    EXPECT_EQ(discr_created, one_pause.Create_Nbr("10000", {}).state);
 
     discriminator_tree tree;
     char number[] = "1000000000000000000000000000";
     int entries = 0;
-    for (; tree.Create(number, 1) == discr_created; ++entries)
+    for (; tree.Create(number, 1, true) == discr_created; ++entries)
         std::to_string(10001 + entries).copy(number, 5);
     const int free_nodes = tree.free_nodes();
-    EXPECT_EQ(discr_no_nodes, tree.Create(number, 1));
+    EXPECT_EQ(discr_no_nodes, tree.Create(number, 1, true));
     EXPECT_EQ(free_nodes, tree.free_nodes());
+}
+
+TEST(discriminator_tree, lets_entries_begin_others_only_when_asked_to) {
+    discriminator_tree tree(2, 4);
+    const struct {
+        const char *number;
+        int result;
+        bool overwrite;
+        int root;
+        discr_state state;
+    } entries[] = {
+        {"123", 1, false, 0, discr_created},         {"12", 2, false, 0, discr_already_defined},
+        {"1234", 2, false, 0, discr_already_defined}, {"12", 2, true, 0, discr_created},
+        {"123", 3, false, 1, discr_created},         {"56789", 4, true, 0, discr_invalid_digit},
+        {"5", 10001, true, 0, discr_out_of_range},   {"5TTTTT", 4, true, 0, discr_out_of_range},
+    };
+    for (const auto &entry : entries)
+        EXPECT_EQ(entry.state, tree.Create(entry.number, entry.result, entry.overwrite, entry.root))
+            << entry.number;
+    EXPECT_EQ(3, tree.find("123", false, 1).result);
+    EXPECT_EQ(discr_not_found, tree.Delete("12", false));
+    EXPECT_EQ(discr_deleted, tree.Delete("12", true));
+    EXPECT_EQ(1, tree.find("123", false).result);
 }
 
 TEST_F(discriminators, are_loaded_from_the_database) {
