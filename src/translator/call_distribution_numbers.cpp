@@ -121,10 +121,10 @@ bool mcdu_privateOpNumber(int owner, const char *number, std::int16_t *station) 
 }
 
 bool mcdu_pg_agent(const char *number, std::int16_t *group) {
-    return has_kind(translated(number), {0, 7}, group);
+    return has_kind(translated(number), {pg_agents, pg_ccdn_agents}, group);
 }
 bool mcdu_pg_ccdn(const char *number, std::int16_t *group) {
-    return has_kind(translated(number), {7}, group);
+    return has_kind(translated(number), {pg_ccdn_agents}, group);
 }
 
 bool PG_superv(const char *number, int supervisor, std::int16_t *group) {
@@ -161,7 +161,8 @@ bool mcdu_acdv2forwarding(const char *number, std::int16_t *index) {
 }
 
 bool mcdu_ccdnForwarding(const char *number, std::int16_t *index) {
-    return mcdu_acdv2forwarding(number, index) || has_kind(finally_translated(number), {7}, index);
+    return mcdu_acdv2forwarding(number, index) ||
+           has_kind(finally_translated(number), {pg_ccdn_agents}, index);
 }
 
 bool mcdu_cledfil_overflow(const char *number, std::int16_t *index) {

@@ -18,6 +18,8 @@ namespace {
 c_Tsl_Tsl_Status for_calls_whole(const char *number) { return Tsl->Tsl_CH_Number(number, 1); }
 c_Tsl_Tsl_Status for_data_whole(const char *number) { return Tsl->Tsl_DC_Number(number, 1); }
 
+constexpr int role_without_night_calls = 4;
+
 constexpr number_class hunt_group{{tsl_local, {local_hunt_group}}};
 constexpr number_class remote_stations{
     {tsl_network, {remote_station, remote_second_station, remote_sip_extension}}};
@@ -196,7 +198,7 @@ night_overflow_refusal mcduNightOverflow(const char *number, std::int16_t *stati
         if (record == nullptr) return night_overflow_wrong_number;
         const zdpost_tel &zd = record->zd;
         if (zd.postmultil) return night_overflow_multi_line;
-        if (zd.role == 4) return night_overflow_role;
+        if (zd.role == role_without_night_calls) return night_overflow_role;
         if (zd.typ_acd != acd_none) return night_overflow_acd;
         const bool over_sip = record->typterm == s0_station || isSIPExtension(zd.typterm_set) ||
                               isExternStation(zd.typterm_set);
@@ -352,8 +354,15 @@ bool mcdu_SIP_Dictionnary(const char *number) {
            mcdu_EZW_Voice_Mail_Record_Pfx(number);
 }
 
-bool is_garde_manu(const char *number) { return is_entry(for_calls_whole(number), tsl_prefix, 0, 17); }
-bool is_forward(const char *number) { return is_entry(for_calls_whole(number), tsl_prefix, 3, 0); }
+bool is_garde_manu(const char *number) {
+    constexpr int manual_hold = 17;
+    return is_entry(for_calls_whole(number), tsl_prefix, ext_prefx_group, manual_hold);
+}
+
+bool is_forward(const char *number) {
+    constexpr int forwarding = 0;
+    return is_entry(for_calls_whole(number), tsl_prefix, poste_prefx_group, forwarding);
+}
 
 bool is_zena_vm_svc(const c_Tsl_Number &number) {
     return is_entry(Tsl->Tsl_CH_Number(number, 1), tsl_service, service_linked_voice_mail, 0);

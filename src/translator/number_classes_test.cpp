@@ -392,6 +392,13 @@ TEST_F(number_classes, follow_abbreviated_numbers_to_the_end) {
     std::string number;
     EXPECT_TRUE(exist_pfx_abvdir(43, number) && number == "1543");
     EXPECT_FALSE(exist_pfx_abvdir(44, number));
+
+    enter({"1545678901", tsl_local, local_abbreviated_number, 45});
+    EXPECT_TRUE(exist_pfx_abvdir(45, number) && number == "15456789");
+    std::string second, third;
+    EXPECT_TRUE(get_pfx_abv(45, number, -1, second, 43, third));
+    EXPECT_EQ("1545678901,,1543", number + "," + second + "," + third);
+    EXPECT_FALSE(get_pfx_abv(45, number, 44, second, -1, third));
 }
 
 TEST_F(number_classes, tell_why_a_station_takes_no_calls_at_night) {
@@ -438,8 +445,8 @@ TEST_F(number_classes, are_seen_by_other_nodes_as_numbers_of_this_one) {
                  {"604", 6, own_network, 8, remote_hunt_group, 0, 44},
                  {"200", 1, 0, 17, 0, 0, 0}};
     for (const auto &expected : views) {
-        c_Tsl_Tsl_Status seen;
-        CVT_Into_Remote(Tsl->Tsl_CH_Number(expected.number), &seen);
+        c_Tsl_Tsl_Status seen = Tsl->Tsl_CH_Number(expected.number);
+        CVT_Into_Remote(seen, &seen);
         EXPECT_EQ(expected.type, seen.type) << expected.number;
         EXPECT_EQ(expected.subtype, seen.subtype) << expected.number;
         EXPECT_EQ(expected.info, seen.info) << expected.number;

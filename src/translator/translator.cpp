@@ -105,6 +105,9 @@ c_Tsl_Tsl_Status c_Tsl_Translator::through_target(const c_Tsl_Tsl_Status &equiva
         if (status.state == tsl_partial) continue;
         // The target, or its beginning, is a whole number: what follows does not change its answer.
         if (i != length - 1 && !takes_further_digits(status)) status.state = tsl_not_found;
+        if (status.ref > digit_tree::first_reference &&
+            results_.Get_Rfr(result_id(status), use).apl == no_application)
+            status.state = tsl_inconsistent;  // it is there, but not for this use
         status.digits = static_cast<std::uint8_t>(length + 1);
         return status;
     }
@@ -211,16 +214,18 @@ c_Tsl_Tsl_Status c_Tsl_Translator::Create_Number(const c_Tsl_Number &number,
 
 c_Tsl_Tsl_Status c_Tsl_Translator::Modify_Number(const c_Tsl_Number &number,
                                                  const c_Tsl_Global_Status &answer) {
-    c_Tsl_Tsl_Status status(answer);
-    status.number = number;
+    c_Tsl_Tsl_Status status;
     const change_lock lock(changes_);
     if (!lock) {
         status.state = tsl_locked;
         return status;
     }
     status = tree_.Tsl_Number(number, answer.apl == second_plan ? 1 : 0);
-    if (status.state == tsl_found)
-        status.state = results_.Modify(result_id(status), status) ? tsl_modified : tsl_inconsistent;
+    if (status.state != tsl_found) return status;
+    c_Tsl_Global_Status stored = answer;
+    stored.number = number;
+    status.state = results_.Modify(result_id(status), stored) ? tsl_modified : tsl_inconsistent;
+    if (status.state == tsl_modified) status = stored;
     return status;
 }
 

@@ -17,6 +17,7 @@ int c_Tsl_Translator::Delete_Number_All_Rfr(const c_Tsl_Number &number) {
     const c_Tsl_Global_Status removed = results_.Get_Rfr(result_id(present), for_calls);
     const bool prefix =
         removed.apl == common_plan && takes_further_digits(removed) && removed.type != tsl_route;
+    results_.Rfr_Unset_Flag(result_id(present));
     const int state = tree_.Cancel(number, prefix, root).state;
     if (state != tsl_deleted) return state;
     return results_.Delete_All_Rfr(result_id(present)) ? tsl_deleted : tsl_inconsistent;

@@ -150,6 +150,11 @@ TEST_F(translator, follows_equivalent_numbers) {
     }
     EXPECT_EQ(7, plan.Tsl_CH_Number("12789", 1).info);
     EXPECT_EQ(tsl_not_found, plan.Tsl_CH_Number("219", 1).state);
+
+    add("66", answer(tsl_data, 0, 9));
+    add("7", equivalent("66"));
+    const c_Tsl_Tsl_Status pending = plan.Tsl_CH_Digit({}, Cvt_Char_To_Digit_Type('7'));
+    EXPECT_EQ(tsl_inconsistent, plan.Tsl_CH_Digit(pending, digit_1).state) << "a target that takes no calls";
 }
 
 TEST_F(translator, waits_for_the_whole_number_behind_a_network_prefix) {
@@ -191,6 +196,7 @@ TEST_F(translator, removes_one_use_of_a_number_or_the_number) {
     EXPECT_EQ(tsl_found, plan.Tsl_DC_Number("3456").state);
     EXPECT_EQ(tsl_modified, plan.Modify_Number("3456", station(8)).state);
     EXPECT_EQ(8, plan.Tsl_CH_Number("3456").info);
+    EXPECT_EQ(no_application, plan.Modify_Number("99", station(8)).apl);
     EXPECT_EQ(tsl_deleted, plan.Delete_DC("3456").state);
     EXPECT_EQ(tsl_deleted, plan.Delete_CH("3456").state);
     EXPECT_EQ(tsl_deleted, plan.Delete_CH("40").state);

@@ -40,7 +40,8 @@ enum kept_field : std::uint16_t {
 };
 
 struct answer_rule {
-    std::uint8_t type, first_subtype, last_subtype;
+    std::uint8_t type;
+    std::uint16_t first_subtype, last_subtype;
     limit infos;
     int kept;
     limit subtypes = any;
@@ -81,7 +82,7 @@ constexpr answer_rule rules[] = {
     {tsl_prefix, 2, 2, below<44>, info_byte},
     {tsl_prefix, 3, 3, below<45>, info_byte},
     {tsl_prefix, 4, 4, below<10>, info_byte},
-    {tsl_suffix, 0, 255, any, nothing_more},
+    {tsl_suffix, 0, 65535, any, nothing_more},
     {4, 0, 0, below<2>, info_byte},
     {tsl_equipment, 0, 255, below<29>, info_byte | aux1 | aux2_byte, racks},
 

@@ -89,12 +89,13 @@ discriminator_tree::match discriminator_tree::walk(int from, const c_Discr_Numbe
     return own.is_result() ? match{discr_found, -own.to, own.pauses, here.digits} : match{};
 }
 
-discriminator_tree::match discriminator_tree::find(const c_Discr_Number &number, bool wildcards, int root) const {
+discriminator_tree::match discriminator_tree::find(const c_Discr_Number &number, bool wildcards,
+                                                   int root) const {
     return walk(root_node(root), number, wildcards, false);
 }
 
-discriminator_tree::match discriminator_tree::find_dialled(const c_Discr_Number &number,
-                                                           bool wildcards, int root) const {
+discriminator_tree::match discriminator_tree::find_dialled(const c_Discr_Number &number, bool wildcards,
+                                                           int root) const {
     return walk(root_node(root), number, wildcards, true);
 }
 

@@ -80,12 +80,13 @@ class discriminator_tree {
     // of dialling that no entry names is not found.
     match find_dialled(const c_Discr_Number &number, bool wildcards, int root = 0) const;
 
-    // created, syntax error, invalid digit (too long), out of range, already defined, no nodes. Two entries that
-    // share a digit share its pauses. Only with `overwrite` may the entry begin another one, or another begin it.
+    // created, syntax error, invalid digit (too long), out of range, already defined, no nodes. Two entries
+    // that share a digit share its pauses. Only with `overwrite` may the entry begin another one, or another
+    // begin it.
     discr_state Create(const c_Discr_Number &number, int result, bool overwrite, int root = 0);
 
-    // deleted, not found, syntax error, or invalid digit when a shorter entry is in the way. Only with `prefix`
-    // is an entry found that begins longer ones; they stay.
+    // deleted, not found, syntax error, or invalid digit when a shorter entry is in the way. Only with
+    // `prefix` is an entry found that begins longer ones; they stay.
     discr_state Delete(const c_Discr_Number &number, bool prefix, int root = 0);
 
     int free_nodes() const { return nodes_.free(); }

@@ -76,7 +76,8 @@ c_Discr_Status c_Numbering_Discriminator::Tsl_Digit(e_Digit_Enum digit, const c_
 c_Discr_Status c_Numbering_Discriminator::Create_Nbr(const c_Discr_Number &number,
                                                      const c_Discr_RefStatus &result) {
     for (int i = 0; i < number.Get_Length(); ++i)
-        if (number.Get_Pause(i) > (several_pauses_ ? discriminator_tree::most_pauses : 1)) return outcome(discr_syntax_error);
+        if (number.Get_Pause(i) > (several_pauses_ ? discriminator_tree::most_pauses : 1))
+            return outcome(discr_syntax_error);
     const change_lock lock(changes_);
     if (!lock) return outcome(discr_locked);
     if (!is_valid(result)) return outcome(discr_result_refused);

@@ -176,10 +176,10 @@ TEST(discriminator_tree, lets_entries_begin_others_only_when_asked_to) {
         int root;
         discr_state state;
     } entries[] = {
-        {"123", 1, false, 0, discr_created},         {"12", 2, false, 0, discr_already_defined},
+        {"123", 1, false, 0, discr_created},          {"12", 2, false, 0, discr_already_defined},
         {"1234", 2, false, 0, discr_already_defined}, {"12", 2, true, 0, discr_created},
-        {"123", 3, false, 1, discr_created},         {"56789", 4, true, 0, discr_invalid_digit},
-        {"5", 10001, true, 0, discr_out_of_range},   {"5TTTTT", 4, true, 0, discr_out_of_range},
+        {"123", 3, false, 1, discr_created},          {"56789", 4, true, 0, discr_invalid_digit},
+        {"5", 10001, true, 0, discr_out_of_range},    {"5TTTTT", 4, true, 0, discr_out_of_range},
     };
     for (const auto &entry : entries)
         EXPECT_EQ(entry.state, tree.Create(entry.number, entry.result, entry.overwrite, entry.root))

@@ -4,5 +4,5 @@
 #include "translator/tsl_status.h"
 
 // Most are numbers of this node for them; prefixes and the like are the same everywhere. What other nodes do
-// not see leaves the type, subtype and info of `target` as they are.
-void CVT_Into_Remote(const c_Tsl_Tsl_Status &source, c_Tsl_Tsl_Status *target);
+// not see leaves the type, subtype and info of `target` as they are. An answer may be its own target.
+void CVT_Into_Remote(c_Tsl_Tsl_Status source, c_Tsl_Tsl_Status *target);

@@ -12,39 +12,64 @@ namespace {
 
 constexpr std::uint16_t any_subtype = 65535;
 
+// The columns that say something of a kind of number, beside those that all have.
+enum used_column : std::uint8_t {
+    no_more = 0,
+    with_info = 1 << 0,
+    ext1_is_aux4 = 1 << 1,
+    ext7_is_aux3 = 1 << 2,
+};
+
 struct known_kind {
     std::uint8_t type;
     std::uint16_t first_subtype, last_subtype;
+    int columns = with_info;
     int infos = 65536;  // info stays below
 };
 
 constexpr known_kind known_kinds[] = {
     {tsl_local, 0, 7},
-    {tsl_local, 13, 19},
-    {tsl_prefix, 0, 0, 18},
-    {tsl_prefix, 1, 1, 3},
-    {tsl_prefix, 2, 2, 44},
-    {tsl_prefix, 3, 3, 45},
-    {tsl_prefix, 4, 4, 10},
-    {tsl_suffix, 0, 14},
-    {tsl_suffix, 16, 16},
+    {tsl_local, 13, 18},
+    {tsl_local, local_without_index, local_without_index, no_more},
+    {tsl_prefix, 0, 0, with_info, 18},
+    {tsl_prefix, 1, 1, with_info, 3},
+    {tsl_prefix, 2, 2, with_info, 44},
+    {tsl_prefix, 3, 3, with_info, 45},
+    {tsl_prefix, 4, 4, with_info, 10},
+    {tsl_suffix, 0, 14, no_more},
+    {tsl_suffix, 16, 16, no_more},
     {tsl_data, 0, 4},
-    {tsl_data, 6, 6},
-    {4, 0, 0, 2},
+    {tsl_data, 6, 6, no_more},
+    {4, 0, 0, with_info, 2},
     {tsl_equipment, 0, any_subtype},
-    {tsl_network, 0, any_subtype},
-    {tsl_network_prefix, 0, any_subtype},
-    {tsl_service, 0, 0, 2},
-    {tsl_service, 1, 14},
-    {tsl_service, 16, 26},
-    {tsl_service, 28, 28},
-    {tsl_route, 0, 13},
+    {tsl_network, 0, any_subtype, with_info | ext1_is_aux4},
+    {tsl_network_prefix, 0, any_subtype, with_info | ext1_is_aux4},
+    {tsl_service, 0, 0, with_info, 2},
+    {tsl_service, 1, 3, no_more},
+    {tsl_service, 4, 5},
+    {tsl_service, 6, 6, no_more},
+    {tsl_service, 7, 8},
+    {tsl_service, 9, 9, no_more},
+    {tsl_service, 10, 12},
+    {tsl_service, 13, 14, no_more},
+    {tsl_service, 16, 17, no_more},
+    {tsl_service, 18, 18, with_info | ext1_is_aux4},
+    {tsl_service, 19, 20},
+    {tsl_service, 21, 21, no_more},
+    {tsl_service, 22, 26},
+    {tsl_service, 28, 28, no_more},
+    {tsl_route, 0, 4, with_info | ext1_is_aux4},
+    {tsl_route, 5, 6, with_info | ext1_is_aux4 | ext7_is_aux3},
+    {tsl_route, 7, 10},
+    {tsl_route, 11, 12, with_info | ext7_is_aux3},
+    {tsl_route, 13, 13, with_info | ext1_is_aux4},
     {tsl_x25, 0, 3},
-    {tsl_vpn, 0, 5},
-    {tsl_direct_route, 0, any_subtype},
+    {tsl_vpn, 0, 2, no_more},
+    {tsl_vpn, 3, 5},
+    {tsl_direct_route, 0, any_subtype, with_info | ext1_is_aux4},
     {tsl_called_filter, 0, any_subtype},
     {tsl_entity, 0, any_subtype},
-    {17, 0, any_subtype},
+    {17, 0, any_subtype, no_more},
 };
 
 // Entries that the tables of prefixes leave out.
@@ -53,14 +78,17 @@ bool is_unused_prefix(int group, int entry) {
            (group == poste_prefx_group && entry == 38);
 }
 
-bool is_known(int type, int subtype, int info) {
-    if (type == tsl_prefix && is_unused_prefix(subtype, info)) return false;
+// Null for what no number can designate.
+const known_kind *kind_of(int type, std::uint16_t subtype, std::uint16_t info) {
+    if (type == tsl_prefix && is_unused_prefix(subtype, info)) return nullptr;
     for (const known_kind &kind : known_kinds)
-        if (type == kind.type && static_cast<std::uint16_t>(subtype) >= kind.first_subtype &&
-            static_cast<std::uint16_t>(subtype) <= kind.last_subtype)
-            return static_cast<std::uint16_t>(info) < kind.infos;
-    return false;
+        if (type == kind.type && subtype >= kind.first_subtype && subtype <= kind.last_subtype)
+            return info < kind.infos ? &kind : nullptr;
+    return nullptr;
 }
+
+// Of these there is one kind only, whatever the column says.
+bool has_subtypes(int type) { return type != tsl_called_filter && type != tsl_entity && type != 17; }
 
 // Two ranges of 250 stations behind the configured ones stand for members of groups: in the plan such a
 // number has its place in the range, and ext7 says which one.
@@ -108,12 +136,18 @@ int c_Tsl_Cql_Status::CVT_Status_To_CQLVar(c_Tsl_Global_Status &status, int to_s
     exchange(domain, status.domain);
     exchange(apl, status.apl);
     exchange(type, status.type);
-    exchange(subtype, status.subtype);
-    exchange(info, status.info);
+    if (has_subtypes(type))
+        exchange(subtype, status.subtype);
+    else if (to_status)
+        status.subtype = 0;
     exchange(ext3, status.ext3);
     exchange(ext5, status.aux5);
     if (type == tsl_open_network_prefix && !to_status) type = tsl_network_prefix;
-    if (apl < common_plan || apl >= no_application || !is_known(type, subtype, info)) return 0;
+    const known_kind *kind = kind_of(type, subtype, to_status ? info : status.info);
+    if (apl < common_plan || apl >= no_application || kind == nullptr) return 0;
+    if (kind->columns & with_info) exchange(info, status.info);
+    if (kind->columns & ext1_is_aux4) exchange(ext1, status.aux4);
+    if (kind->columns & ext7_is_aux3) exchange(ext7, status.aux3);
 
     switch (type) {
         case tsl_local:
@@ -132,6 +166,7 @@ int c_Tsl_Cql_Status::CVT_Status_To_CQLVar(c_Tsl_Global_Status &status, int to_s
             exchange(ext2, status.aux2);
             break;
         case tsl_vpn:
+            if (subtype != vpn_begins_here && subtype != vpn_begins_elsewhere) break;
             exchange(ext1, status.aux3);
             exchange(ext7, status.aux4);
             break;
@@ -141,27 +176,13 @@ int c_Tsl_Cql_Status::CVT_Status_To_CQLVar(c_Tsl_Global_Status &status, int to_s
                 if (status.target.Get_Length() > 10) return 0;
                 status.target.Copy_Number(ext6);
             }
-            exchange(ext1, status.aux4);
-            break;
-        case tsl_route:
-            exchange(ext7, status.aux3);
-            exchange(ext1, status.aux4);
             break;
         case tsl_network:
         case tsl_network_prefix:
-            exchange(ext1, status.aux4);
             // A number of networked call distribution keeps its length, whatever it is.
             if (to_status && ext1 == any_length && !(type == tsl_network && ext3 == remote_ccdn))
                 status.type = tsl_open_network_prefix;
             if (status.type == tsl_open_network_prefix) ext1 = any_length;
-            break;
-        case tsl_direct_route:
-            exchange(ext1, status.aux4);
-            break;
-        case tsl_called_filter:
-        case tsl_entity:
-        case 17:
-            status.subtype = 0;  // there is one kind only, whatever the column says
             break;
     }
     return 1;

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "check/maxima.h"
 #include "schema/numbering.h"
 #include "support/temporary_root.h"
@@ -51,6 +53,30 @@ TEST(tabtrad, rows_and_answers_say_the_same) {
         EXPECT_EQ(given.info, back.info) << c.type;
         EXPECT_EQ(given.ext1, back.ext1) << c.type;
         EXPECT_EQ(given.ext7, back.ext7) << c.type;
+    }
+}
+
+// An answer that is used again keeps the fields of the one before. Rows are compared whole, to find synonyms.
+TEST(tabtrad, rows_get_only_the_columns_of_their_kind) {
+    // type, subtype; subtype, info, ext1 and ext7 of the row
+    const int cases[][6] = {{tsl_service, 2, 2, 0, 0, 0}, {tsl_service, 18, 18, 5, 4, 0},
+                            {tsl_route, 2, 2, 5, 4, 0},   {tsl_route, 9, 9, 5, 0, 0},
+                            {tsl_route, 11, 11, 5, 0, 3}, {tsl_vpn, 5, 5, 5, 0, 0},
+                            {tsl_suffix, 7, 7, 0, 0, 0},  {tsl_entity, 7, 0, 5, 0, 0}};
+    for (const auto &[type, subtype, row_subtype, info, ext1, ext7] : cases) {
+        c_Tsl_Global_Status status;
+        status.apl = common_plan;
+        status.type = static_cast<std::uint8_t>(type);
+        status.subtype = static_cast<std::uint16_t>(subtype);
+        status.info = 5;
+        status.aux3 = 3;
+        status.aux4 = 4;
+        c_Tsl_Cql_Status row;
+        ASSERT_EQ(1, row.CVT_Status_To_CQLVar(status, 0));
+        EXPECT_EQ((std::array{row_subtype, info, ext1, ext7}),
+                  (std::array<int, 4>{row.subtype, row.info, row.ext1, row.ext7}))
+            << type << ' ' << subtype;
+        EXPECT_EQ(subtype, status.subtype);
     }
 }
 

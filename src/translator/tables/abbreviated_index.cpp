@@ -43,7 +43,7 @@ void Run_Abv_Shell_Sort() {
     sorted.reserve(tchifabr_sort.count);
     for (int i = 0; i < tchifabr_sort.count; ++i)
         sorted.emplace_back(key_of(tchifabr_sort.entries[i]), tchifabr_sort.entries[i]);
-    std::sort(sorted.begin(), sorted.end());
+    std::ranges::stable_sort(sorted, {}, [](const auto &place) -> const order_key & { return place.first; });
     std::transform(sorted.begin(), sorted.end(), tchifabr_sort.entries.begin(),
                    [](const auto &place) { return place.second; });
 }

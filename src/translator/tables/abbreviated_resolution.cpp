@@ -22,6 +22,16 @@ const abbreviated_number *designated(const char *number, const c_Tsl_Tsl_Status 
     return tchifabr.contains(entry) && tchifabr[entry].length != 0 ? &tchifabr[entry] : nullptr;
 }
 
+// Leaves `number` as it is when none leads to the entry.
+bool whole_number_of(int entry, std::string &number) {
+    const c_Tsl_CH_Number *found = Tsl->results().abbreviated_number(entry);
+    if (found == nullptr) return false;
+    char text[11];
+    found->Copy_Number(text);
+    number = text;
+    return true;
+}
+
 }  // namespace
 
 c_Tsl_Tsl_Status DepackNumAbr(const char *number, std::string &final) {
@@ -70,11 +80,8 @@ bool is_dir_nbab(const char *number, std::int16_t *entry) {
 }
 
 bool exist_pfx_abvdir(int entry, std::string &number) {
-    const c_Tsl_CH_Number *found = Tsl->results().abbreviated_number(entry);
-    if (found == nullptr) return false;
-    char text[11];
-    found->Copy_Number(text);
-    number.assign(text, strnlen(text, 8));
+    if (!whole_number_of(entry, number)) return false;
+    number = number.substr(0, 8);
     return true;
 }
 
@@ -94,8 +101,8 @@ bool exist_pfx_abvdir_sql(int entry, std::string &number) {
 bool get_pfx_abv(int entry1, std::string &number1, int entry2, std::string &number2, int entry3,
                  std::string &number3) {
     bool all = true;
-    if (entry1 >= 0) all &= exist_pfx_abvdir(entry1, number1);
-    if (entry2 >= 0) all &= exist_pfx_abvdir(entry2, number2);
-    if (entry3 >= 0) all &= exist_pfx_abvdir(entry3, number3);
+    if (entry1 >= 0) all &= whole_number_of(entry1, number1);
+    if (entry2 >= 0) all &= whole_number_of(entry2, number2);
+    if (entry3 >= 0) all &= whole_number_of(entry3, number3);
     return all;
 }

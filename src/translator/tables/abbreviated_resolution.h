@@ -25,7 +25,7 @@ bool is_dir_nbab(const char *number, std::int16_t *entry);
 bool exist_pfx_abvdir(int entry, std::string &number);
 bool exist_pfx_abvdir_sql(int entry, std::string &number);
 
-// The numbers in the numbering plan that lead to up to three entries; a negative entry is left out. False
-// when a number is missing.
+// The whole numbers in the numbering plan that lead to up to three entries; a negative entry is left out.
+// False when a number is missing.
 bool get_pfx_abv(int entry1, std::string &number1, int entry2, std::string &number2, int entry3,
                  std::string &number3);

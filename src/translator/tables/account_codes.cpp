@@ -12,7 +12,9 @@ int compared_digits() { return std::min<int>(nbchaffair, 12); }
 
 // Negative, 0 or positive. The digit "0" comes before the others, and the end of a short code before it.
 int compare(const BTYRQ_tynumaf_TA1D &a, const BTYRQ_tynumaf_TA1D &b) {
-    const auto rank = [](std::uint8_t digit) { return digit == digit_end ? -1 : digit == digit_0 ? 0 : digit; };
+    const auto rank = [](std::uint8_t digit) {
+        return digit == digit_end ? -1 : digit == digit_0 ? 0 : digit;
+    };
     for (int i = 0; i < compared_digits(); ++i)
         if (a.digits[i] != b.digits[i]) return rank(a.digits[i]) - rank(b.digits[i]);
     return 0;
@@ -96,7 +98,8 @@ void projectAccountCode::erase(int instance) {
     display();
     int equal;
     if (getIndex(codes_[instance], equal))
-        Trace(" instance=%d, pos of first identical=%d, index[%d]=%d\n", instance, equal, equal, index_[equal]);
+        Trace(" instance=%d, pos of first identical=%d, index[%d]=%d\n", instance, equal, equal,
+              index_[equal]);
     // Other instances may have the same code.
     const int position = static_cast<int>(std::find(place(1), place(count_ + 1), instance) - place(1)) + 1;
     if (position <= count_) {

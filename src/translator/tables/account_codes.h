@@ -37,7 +37,9 @@ class projectAccountCode {
     void display() const;
 
   private:
-    int instance_at(int position) const { return position >= 1 && position <= count_ ? index_[position] : -1; }
+    int instance_at(int position) const {
+        return position >= 1 && position <= count_ ? index_[position] : -1;
+    }
     std::int16_t *place(int position) const { return index_.begin() + (position - 1); }
 
     remanent_table<BTYRQ_tynumaf_TA1D> codes_;

@@ -183,7 +183,8 @@ TEST(account_codes, of_fewer_digits_are_not_taken_for_longer_ones) {
     const char *all[] = {"1023", "1", "1024", "10", "1000"};
     for (int i = 0; i < 5; ++i) codes.insert(i, all[i]);
     std::int16_t instance = -1;
-    for (int i = 0; i < 5; ++i) EXPECT_TRUE(codes.getInstance(digits_of<12>(all[i]), instance) && instance == i);
+    for (int i = 0; i < 5; ++i)
+        EXPECT_TRUE(codes.getInstance(digits_of<12>(all[i]), instance) && instance == i);
     EXPECT_FALSE(codes.getInstance(digits_of<12>("1099"), instance));
 }
 
