@@ -32,6 +32,7 @@ enum guide_type : std::uint8_t {
     two_message_guide = 4,
     language_guide = 5,  // a message for each language
     guide_not_set = 6,
+    guide_is_tone = 7,
 };
 enum dynamic_guide_kind : std::uint8_t { tells_waiting_time = 2, tells_position = 4, tells_digits = 5 };
 

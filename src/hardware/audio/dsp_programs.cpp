@@ -18,6 +18,7 @@
 #include "hardware/rack.h"
 #include "schema/boards.h"
 #include "terminals/pseudo_station.h"
+#include "trunks/digital_access.h"
 
 namespace {
 
@@ -90,7 +91,8 @@ constexpr hvk_family virtual_hvk = {
                      {1, conference_positions(32, 1)},
                      {2, conference_positions(64, 2)}}},
 };
-constexpr int gateway_conferences = 0, gateway_dsp = 3;
+constexpr int gateway_conferences = 0, ordinary_conferences = 1;  // numbers of its conference programs
+constexpr int gateway_dsp = virtual_hvk.conferences[gateway_conferences].dsp, virtual_detection_dsp = 2;
 
 struct hvk_board {
     int rack, board;
@@ -100,9 +102,13 @@ struct hvk_board {
     bool is_hvk() const {
         return OK_index_varcpl(rack, board) && varcpl_rout[rack][board].type_cpl == cpl_hvk;
     }
-    zdhvk_cpl &part() const { return *varcpl[rack][board].pt_hvk; }
+    zdhvk_cpl &part() const {
+        if (varcpl[rack][board].pt_hvk == nullptr) trap();
+        return *varcpl[rack][board].pt_hvk;
+    }
     int entry(int position) const { return varcpl_rout[rack][board].ind_eqt_cpl + position; }  // in tabeqt
     int &equipment(int position) const { return tabeqt[entry(position)]; }
+    // A virtual board lacks those between its voice guides and its first conference.
     bool has_positions(int first, int last) const {
         return !is_virtual() || last <= 15 || (first >= 32 && last <= 127);
     }
@@ -110,6 +116,11 @@ struct hvk_board {
 
 // A virtual board that the management lays out like a real one counts as an HVK2 board.
 const hvk_family &real_family(const hvk_board &board) { return board.type() == hvk_board_type ? hvk : hvk2; }
+
+// Conference programs of a virtual board always have its own places.
+const hvk_family &conference_family(const hvk_board &board) {
+    return board.is_virtual() ? virtual_hvk : real_family(board);
+}
 
 bool runs_nothing(const hvk_board &board) {
     return std::ranges::all_of(board.part().dsps,
@@ -207,11 +218,12 @@ struct cut {
     short circuits, parties;
 };
 cut cut_of(const hvk_board &board, int number, int modular) {
-    constexpr cut undivided = {1, 30};
+    constexpr cut undivided = {1, parties_on_dsp};
     const gateway_board gateway = gateway_of(board);
-    if (board.is_virtual() && number == gateway_conferences &&
-        (gateway.conferences != 0 || gateway.parties != 0))
+    if (Media_Gateway_CFN(board.rack, board.board, number)) {
+        if (gateway.conferences == 0 && gateway.parties == 0) return undivided;
         return {static_cast<short>(std::max(gateway.conferences, 1)), static_cast<short>(gateway.parties)};
+    }
     cut cut = undivided;
     if (!isPeldu3BoardType(gateway.type)) get_circuit_modular(modular, &cut.circuits, &cut.parties);
     return cut;
@@ -226,8 +238,9 @@ bool start_conferences(const hvk_board &board, const hvk_family &family, int num
     if (!ini_pt_confn()) return error.no_memory(-1);
 
     const bool own_members = mapping != 0;
-    const hvk_dsp_modular_conf_type kind =
-        mapping == 1 && modular == 1 && isRackMG(rack_table[board.rack].rack_type) ? 8 : mapping;
+    // A gateway's board gives the number of its conferences as `modular`; a single one is for adding parties.
+    const bool add_on = mapping == ordinary_conference && modular == 1 && isRackMG(rack_table[board.rack].rack_type);
+    const hvk_dsp_modular_conf_type kind = add_on ? add_on_conference : mapping;
     const cut cut = cut_of(board, number, modular);
     for (int n = 0; n < cut.circuits && cut.parties > 0 && (n + 1) * cut.parties <= parties_on_dsp; ++n)
         if (!create_circuit(board, first + n * cut.parties, cut.parties, kind, own_members, error))
@@ -252,16 +265,16 @@ bool start_virtual_programs(const hvk_board &board, bool with_conference, creati
         Trace("No voice guide because daughter board TELUKS  ");
     else if (main_board && !start_voice_guides(board, virtual_hvk, error))
         return false;
-    if (wfs && with_conference && !start_conferences(board, virtual_hvk, 1, undivided_conference, 1, error))
+    if (wfs && with_conference && !start_conferences(board, virtual_hvk, ordinary_conferences, undivided_conference, ordinary_conference, error))
         return false;
     if ((wfs || detects_tones_without_wfs(gateway.type)) &&
-        !start_detection(board, virtual_hvk, 2, dsp_tone_detection, error))
+        !start_detection(board, virtual_hvk, virtual_detection_dsp, dsp_tone_detection, error))
         return false;
     if (!main_board || gateway.conferences == 0) return true;
     const bool chosen = isPeldu3BoardType(gateway.type);
     return start_conferences(board, virtual_hvk, gateway_conferences,
                              chosen ? gateway.conferences : undivided_conference,
-                             chosen ? gateway.conference_type : 1, error);
+                             chosen ? gateway.conference_type : ordinary_conference, error);
 }
 
 void end_program(const hvk_board &board, int dsp) {
@@ -279,21 +292,9 @@ void end_program(const hvk_board &board, int dsp) {
         else
             free_conference_circuits_on_dsp(board.entry(first));
     }
-    for (int position = first; position <= last; ++position)
-        if (const int neqt = board.equipment(position); neqt != -1) it1_local[neqt] = no_time_slot;
+    release_it(board.entry(first), board.entry(last));
     release_resu(board.entry(first), board.entry(last), true);
     part.dsps[dsp] = {};
-}
-
-bool runs_conference(const hvk_board &board, int dsp) {
-    const hvk_dsp &processor = board.part().dsps[dsp];
-    return processor.program == dsp_conferences &&
-           check_busy_conference_circuits_on_dsp(board.entry(processor.first_eqt)) != 0;
-}
-
-void end_programs(const hvk_board &board) {
-    for (int dsp = 0; dsp < dsps; ++dsp)
-        if (board.part().dsps[dsp].program != hvk_dsp::no_program) end_program(board, dsp);
 }
 
 const dsp_layout *find_layout(const hvk_family &family, int config) {
@@ -355,7 +356,7 @@ bool init_hvk_dsp_conf_modular(int rack, int coupler, int num_conf, int modular,
                                hvk_dsp_modular_conf_type typconf, creation_error &error) {
     const hvk_board board{rack, coupler};
     if (!board.is_hvk()) return error.set(incident_unfit_dsp_board, table_number("MODCONF"));
-    const hvk_family &family = board.is_virtual() ? virtual_hvk : real_family(board);
+    const hvk_family &family = conference_family(board);
     if (num_conf < 0 || num_conf >= static_cast<int>(family.conferences.size()))
         return error.set(incident_unfit_dsp_board, hvkprg);
 
@@ -372,24 +373,56 @@ bool mem_create_hvk_prg(int rack, int coupler, bool with_conference, creation_er
     if (!board.is_hvk()) return error.set(incident_unfit_dsp_board, hvkprg);
     if (!runs_nothing(board)) return error.set(incident_dsp_taken, hvkprg);
     if (start_virtual_programs(board, with_conference, error)) return true;
-    end_programs(board);
+    delete_current_configuration(rack, coupler);
     return false;
 }
 
-bool mem_delete_hvk_prg(int rack, int coupler, creation_error &error) {
+bool Media_Gateway_CFN(int rack, int coupler, int num_conf) {
+    return hvk_board{rack, coupler}.is_virtual() && num_conf == gateway_conferences;
+}
+
+int first_conference_circuit_on_dsp(int rack, int coupler, int num_conf) {
+    const hvk_board board{rack, coupler};
+    const auto &conferences = conference_family(board).conferences;
+    if (!board.is_hvk() || num_conf < 0 || num_conf >= std::ssize(conferences)) return 0;
+    const terminaison *first = record_at(tabneph, board.equipment(conferences[num_conf].positions.first_terminal));
+    return first != nullptr && first->typterm == dsp_conference ? static_cast<const Circuit *>(first)->number : 0;
+}
+
+bool HVK_Dsp_Active_Conf(int rack, int coupler, int dsp) {
+    const hvk_board board{rack, coupler};
+    const hvk_dsp &processor = board.part().dsps[dsp];
+    return processor.program == dsp_conferences &&
+           check_busy_conference_circuits_on_dsp(board.entry(processor.first_eqt)) != 0;
+}
+
+bool HVK_Active_Conf(int rack, int coupler) {
+    for (int dsp = 0; dsp < dsps; ++dsp)
+        if (HVK_Dsp_Active_Conf(rack, coupler, dsp)) return true;
+    return false;
+}
+
+bool no_submsg_on_cpl(int rack, int coupler) {
+    const hvk_vg *voice_guides = hvk_board{rack, coupler}.part().pt_vg;
+    return voice_guides == nullptr || !voice_guides->has_messages();
+}
+
+void delete_current_configuration(int rack, int coupler) {
     const hvk_board board{rack, coupler};
     for (int dsp = 0; dsp < dsps; ++dsp)
-        if (runs_conference(board, dsp)) return error.set(incident_dsp_busy, table_number("HARDCONF"));
-    const hvk_vg *voice_guides = board.part().pt_vg;
-    if (voice_guides != nullptr && voice_guides->has_messages())
-        return error.set(incident_dsp_has_messages, table_number("HARDCONF"));
-    end_programs(board);
+        if (board.part().dsps[dsp].program != hvk_dsp::no_program) end_program(board, dsp);
+}
+
+bool mem_delete_hvk_prg(int rack, int coupler, creation_error &error) {
+    if (HVK_Active_Conf(rack, coupler)) return error.set(incident_dsp_busy, table_number("HARDCONF"));
+    if (!no_submsg_on_cpl(rack, coupler)) return error.set(incident_dsp_has_messages, table_number("HARDCONF"));
+    delete_current_configuration(rack, coupler);
     return true;
 }
 
 bool delete_Prg_CFN(int rack, int coupler, int dsp, creation_error &error) {
     const hvk_board board{rack, coupler};
-    if (runs_conference(board, dsp)) return error.set(incident_dsp_busy, table_number("HARDCONF"));
+    if (HVK_Dsp_Active_Conf(rack, coupler, dsp)) return error.set(incident_dsp_busy, table_number("HARDCONF"));
     if (board.part().dsps[dsp].program == dsp_conferences) end_program(board, dsp);
     return true;
 }

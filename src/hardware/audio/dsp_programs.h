@@ -29,6 +29,19 @@ bool mem_create_hvk_prg(int rack, int board, bool withConference, creation_error
 bool init_hvk_dsp_conf_modular(int rack, int board, int num_conf, int modular,
                                hvk_dsp_modular_conf_type typconf, creation_error &error);
 
+// Whether the conference program of that number has the conferences of a media gateway's board.
+bool Media_Gateway_CFN(int rack, int board, int num_conf);
+// The number of a conference program's first circuit, 0 when it has none.
+int first_conference_circuit_on_dsp(int rack, int board, int num_conf);
+
+// What keeps the programs of an HVK board from ending. These, like the functions that end programs, trap for any other board.
+bool HVK_Dsp_Active_Conf(int rack, int board, int dsp);  // a conference runs on the processor
+bool HVK_Active_Conf(int rack, int board);               // on any of them
+bool no_submsg_on_cpl(int rack, int board);              // it stores no voice guide
+
+// Ends the programs of a board, whatever they are doing.
+void delete_current_configuration(int rack, int board);
+
 // Ends the programs of a board, unless a conference runs there or a voice guide is stored there.
 bool mem_delete_hvk_prg(int rack, int board, creation_error &error);
 

@@ -4,6 +4,7 @@
 
 #include "features/group_call_sizes.h"
 #include "hardware/audio/conference_dsp.h"
+#include "hardware/audio/voice_guide_memory.h"
 #include "hardware/test_exchange.h"
 #include "setup/start_values.h"
 #include "terminals/pseudo_station.h"
@@ -119,6 +120,8 @@ TEST_F(dsp_programs, cut_a_processor_into_conferences) {
     EXPECT_EQ(tabneph[neqt(2, 1, 42)], &pt_tabconfn[2]);
     EXPECT_EQ(tabneph[neqt(2, 1, 63)], &first);
     EXPECT_FALSE(pt_ocupconfn[1]);
+    EXPECT_EQ(first_conference_circuit_on_dsp(2, 1, 1), 1);
+    EXPECT_EQ(first_conference_circuit_on_dsp(2, 1, 0), 0);
 
     const struct {
         int number, modular, code;
@@ -199,4 +202,27 @@ TEST_F(dsp_programs, conferences_come_with_the_layout_when_asked_and_go_one_by_o
     for (const int dsp : {0, 3, 5}) EXPECT_TRUE(delete_Prg_CFN(2, 1, dsp, error));
     EXPECT_EQ(layout(2, 1), "- - 0:128/6:159/66 - 0:192/5:223/65 2:109/198:123/254 ");
     EXPECT_EQ(free_circuits(30), circuits - 2);
+}
+
+TEST_F(dsp_programs, stay_while_a_conference_runs_or_a_voice_guide_is_stored) {
+    add_board(2, 1, hvk_board_with_languages);
+    ASSERT_TRUE(init_hvk_dsp_prg(2, 1, 39, error, true));
+    const std::string programs = layout(2, 1);
+    const int circuit = first_conference_circuit_on_dsp(2, 1, 1);
+    pt_ocupconfn[circuit] = true;
+    EXPECT_FALSE(HVK_Dsp_Active_Conf(2, 1, 2));
+    EXPECT_FALSE(delete_Prg_CFN(2, 1, 3, error));
+    EXPECT_FALSE(mem_delete_hvk_prg(2, 1, error));
+    EXPECT_EQ(error.code, 1054);
+
+    pt_ocupconfn[circuit] = false;
+    varcpl[2][1].pt_hvk->pt_vg->msg_state[5999] = 0x8000;
+    EXPECT_FALSE(mem_delete_hvk_prg(2, 1, error));
+    EXPECT_EQ(error.code, 1056);
+    EXPECT_EQ(layout(2, 1), programs);
+
+    const int channel = neqt(2, 1, 0);
+    delete_current_configuration(2, 1);
+    EXPECT_EQ(layout(2, 1), "- - - - - - ");
+    EXPECT_EQ(it1_local[channel], no_time_slot);
 }

@@ -19,7 +19,7 @@ trimmer_gain_value conv_dB_hexa_gain(int dB) {
 
 // The pairs stand class by class, each with the classes from itself on.
 int indice_tabgaind(std::uint8_t a, std::uint8_t b) {
-    if (std::max(a, b) > highest_class) return 255;
+    if (std::max(a, b) > highest_class) return no_gain_entry;
     const auto [low, high] = std::minmax({int{a}, int{b}});
     return high + low * (2 * highest_class + 1 - low) / 2;
 }

@@ -15,7 +15,8 @@ struct dynamic_gains {
     trimmer_gain_value output_A, input_A, output_B, input_B;
 };
 inline bounded_array<dynamic_gains, 0, 90> tabgaind;
-int indice_tabgaind(std::uint8_t a, std::uint8_t b);  // 255 for a class that is none
+constexpr int no_gain_entry = 255;  // for a class that is none
+int indice_tabgaind(std::uint8_t a, std::uint8_t b);
 
 inline void w_tabgaind(std::uint8_t a, std::uint8_t b, const dynamic_gains &gains) {
     tabgaind[indice_tabgaind(a, b)] = gains;

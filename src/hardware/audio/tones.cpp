@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr std::uint8_t guide_is_tone = 7;
 constexpr int last_tone = 2000;         // links are numbered behind it, from 1 on
 constexpr int last_country_tone = 270;  // what a country's tables have room for
 constexpr int countries = 99;

@@ -24,10 +24,10 @@ class hvk_vg {
     bool is_quorvan_ram(int slot) const { return has(card_state[slot], own_ram_card); }
     bool is_flash_embedded(int slot) const { return has(card_state[slot], embedded_flash); }
 
-    bool is_msg_in_config(int message) const { return has(msg_state[message], 15); }
-    bool has_msg_failed_to_dow(int message) const { return has(msg_state[message], 14); }
-    bool is_msg_waiting_for_dow(int message) const { return (msg_state[message] & 0x1300) != 0; }
-    bool is_msg_present_on_slot(int message, int slot) const { return has(msg_state[message], slot % 32); }
+    bool is_msg_in_config(int message) const { return has(msg_state[message], in_configuration); }
+    bool has_msg_failed_to_dow(int message) const { return has(msg_state[message], download_failed); }
+    bool is_msg_waiting_for_dow(int message) const { return (msg_state[message] & waiting_for_download) != 0; }
+    bool is_msg_present_on_slot(int message, int slot) const { return has(msg_state[message], slot & 31); }
     bool has_messages() const;  // of the configuration
 
     // Sizes in pages.
@@ -51,6 +51,10 @@ class hvk_vg {
     enum card_bit { no_card = 0, write_protected = 1, ram_card = 4, own_ram_card = 5, embedded_flash = 6 };
 
   private:
+    // The lowest bits of a message's state are the slots that have it.
+    enum message_bit { download_failed = 14, in_configuration = 15 };
+    static constexpr unsigned waiting_for_download = 1 << 8 | 1 << 9 | 1 << 12;
+
     static bool has(unsigned state, int bit) { return (state >> bit & 1) != 0; }
     bool holds_ram_card(int slot) const { return !is_no_mem_card(slot) && is_ram_card(slot); }
 };
