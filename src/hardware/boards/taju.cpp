@@ -11,21 +11,16 @@
 
 namespace {
 
-constexpr struct {
-    int board_type, highest_port;
-} analog_boards[] = {{2, 11}, {120, 11}, {3, 23}, {121, 23}, {122, 19}, {139, 31}, {152, 31}};
-
 const coupleur_rout *coupler_at(int rack, int board) {
     if (!varcpl_rout.contains(rack) || !varcpl_rout[rack].contains(board)) return nullptr;
     return &varcpl_rout[rack][board];
 }
 
-// A port that no terminal uses: its number is reserved for the board.
-bool is_unused_port(const coupleur_rout &coupler, int term) {
-    const int entry = coupler.ind_eqt_cpl + term;
-    if (coupler.ind_eqt_cpl < 0 || !tabeqt.contains(entry)) return false;
-    const terminaison *terminal = record_at(tabneph, tabeqt[entry]);
-    return terminal != nullptr && terminal->typterm == term_resu.typterm;
+// How many ports of a board can be a channel.
+int channel_ports(int rack, int board) {
+    const coupleur_rout *coupler = coupler_at(rack, board);
+    if (coupler == nullptr) return 0;
+    return value_of(coupler->cpl_type, {{{2, 120}, 12}, {{3, 121}, 24}, {{122}, 20}, {{139, 152}, 32}});
 }
 
 }  // namespace
@@ -44,16 +39,26 @@ bool OK_corr_cpl_taju(int index, int rack, int board) {
     return is_corr_cpl_taju_free(index) && coupler != nullptr && may_face_taju(coupler->cpl_type);
 }
 
+bool is_ana_cnx_ch_board(int rack, int board) { return channel_ports(rack, board) != 0; }
+
+// The number of a port that no terminal uses is reserved for the board.
+bool taju_ana_cnx_ch_declared(const connection_channel &port) {
+    if (!is_ana_cnx_ch_board(port.rack, port.board)) return false;
+    const int first = varcpl_rout[port.rack][port.board].ind_eqt_cpl;
+    if (first < 0 || !tabeqt.contains(first + port.term)) return true;
+    const terminaison *terminal = record_at(tabneph, tabeqt[first + port.term]);
+    return terminal == nullptr || terminal->typterm != term_resu.typterm;
+}
+
+bool taju_ana_cnx_ch_exist(const connection_channel &port) {
+    return std::ranges::count(T_Taju_Ana_Cnx_Ch.items, port) != 0;
+}
+
 bool OK_taju_ana_cnx_ch(int channel, const connection_channel &port) {
     if (!T_Taju_Ana_Cnx_Ch.contains(channel)) return false;
     if (port == connection_channel{}) return true;
-    const coupleur_rout *coupler = coupler_at(port.rack, port.board);
-    if (coupler == nullptr) return false;
-    const bool exists = std::ranges::any_of(analog_boards, [&](const auto &board) {
-        return board.board_type == coupler->cpl_type && port.term >= 0 && port.term <= board.highest_port;
-    });
-    return exists && std::ranges::count(T_Taju_Ana_Cnx_Ch.items, port) == 0 &&
-           is_unused_port(*coupler, port.term);
+    return port.term >= 0 && port.term < channel_ports(port.rack, port.board) &&
+           !taju_ana_cnx_ch_exist(port) && !taju_ana_cnx_ch_declared(port);
 }
 
 void ini_taju_cpl() {

@@ -24,7 +24,11 @@ bool is_taju_ana_cnx_ch_free(int channel);
 // Whether the board may face the gateway at this free place.
 bool OK_corr_cpl_taju(int index, int rack, int board);
 
-// Whether the port may be the channel: one of an analog board that nothing uses, or 255 for none.
+bool is_ana_cnx_ch_board(int rack, int board);  // an analog board whose ports can be a channel
+bool taju_ana_cnx_ch_declared(const connection_channel &port);  // a port of such a board that is not to be had
+bool taju_ana_cnx_ch_exist(const connection_channel &port);  // it is a channel already
+
+// Whether the port may be the channel: one of an analog board that nothing uses, or a free entry for none.
 bool OK_taju_ana_cnx_ch(int channel, const connection_channel &port);
 
 // Step: reads TAJU_CPL and fills T_Corr_Cpl_Taju. Needs the boards.

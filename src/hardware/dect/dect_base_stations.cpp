@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int last_okw_number = 256;
+constexpr int last_okw_number = 256, most_links = 2;
 
 // PARI numbers below this one are those of DECT couplers.
 constexpr int first_okw_pari = 8;
@@ -29,6 +29,14 @@ bool is_base_station(int neqt) {
     return terminal != nullptr && terminal->typterm == okw_terminal;
 }
 
+// The equipment number of the first of some ports of a JQ coupler, -1 unless it has them all.
+int first_port(int crystal, int coupler, int term, int links) {
+    if (!OK_index_varcpl(crystal, coupler) || varcpl_rout[crystal][coupler].type_cpl != CPL_JQ) return -1;
+    const cpl_param *parameters = varcpl[crystal][coupler].pt_param;
+    if (parameters == nullptr || term < 0 || term + std::max(links, 1) - 1 > parameters->last_term) return -1;
+    return TradAdrPhysNeqt(crystal, coupler, 0, term);
+}
+
 dect_coupler *dect_coupler_at(int crystal, int coupler) {
     if (!dect_cpl_param.contains(crystal) || !dect_cpl_param[crystal].contains(coupler)) return nullptr;
     if (varcpl_rout[crystal][coupler].type_cpl != cpl_dect) return nullptr;
@@ -38,12 +46,8 @@ dect_coupler *dect_coupler_at(int crystal, int coupler) {
 }  // namespace
 
 int OkOKWAdr(int crystal, int coupler, int term, int links) {
-    constexpr int most_links = 2;
-    if (!OK_index_varcpl(crystal, coupler) || varcpl_rout[crystal][coupler].type_cpl != CPL_JQ) return -1;
-    if (links < 1 || links > most_links || term < 0 || term % links != 0) return -1;
-    const cpl_param *parameters = varcpl[crystal][coupler].pt_param;
-    if (parameters == nullptr || term + links - 1 > parameters->last_term) return -1;
-    return TradAdrPhysNeqt(crystal, coupler, 0, term);
+    if (links < 1 || links > most_links || term % links != 0) return -1;
+    return first_port(crystal, coupler, term, links);
 }
 
 int Check_FreeOKWAdr(int crystal, int coupler, int term, int links, const terminaison *own) {
@@ -54,7 +58,7 @@ int Check_FreeOKWAdr(int crystal, int coupler, int term, int links, const termin
 }
 
 int OKW_find_tab_jq_typ_ind(int crystal, int coupler, int term, int links) {
-    const int neqt = OkOKWAdr(crystal, coupler, term, links);
+    const int neqt = first_port(crystal, coupler, term, links);
     return is_base_station(neqt) ? neqt : -1;
 }
 
@@ -84,7 +88,7 @@ bool OKW_declared(int crystal) {
 }
 
 void ini_okw() {
-    constexpr int highest_rpn = 255, highest_line_delay = 2, most_links = 2;
+    constexpr int highest_rpn = 255, highest_line_delay = 2;
     constexpr std::uint16_t okw_part = 1 << 14;
     std::fill(tabrpnfree.begin(), tabrpnfree.end(), true);
     OKW_table row;

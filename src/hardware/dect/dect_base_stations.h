@@ -23,7 +23,8 @@ inline bounded_array<bool, 0, 255> tabrpnfree;
 int OkOKWAdr(int crystal, int coupler, int term, int links);
 // Like OkOKWAdr, but -1 also when anything other than `own` uses one of the ports.
 int Check_FreeOKWAdr(int crystal, int coupler, int term, int links, const terminaison *own = nullptr);
-// Like OkOKWAdr, but -1 also unless a base station hangs there already.
+// The equipment number of a port that a base station hangs on, be it its first or not. -1 for any other port,
+// and when the coupler has fewer than `links` ports from there on.
 int OKW_find_tab_jq_typ_ind(int crystal, int coupler, int term, int links);
 int find_OKW_nulog_free();  // -1 when there is none
 void fill_eqt_okw(int neqt, int links, okw_base_station *station);

@@ -66,6 +66,7 @@ TEST(dect_base_stations, are_loaded_on_their_couplers) {
     EXPECT_EQ(tabneph[TradAdrPhysNeqt(0, 3, 0, 3)], station);
     EXPECT_TRUE(OKW_declared(0));
     EXPECT_EQ(OKW_find_tab_jq_typ_ind(0, 3, 2, 2), station->neqt);
+    EXPECT_EQ(OKW_find_tab_jq_typ_ind(0, 3, 3, 2), station->neqt + 1);
     EXPECT_EQ(OKW_find_tab_jq_typ_ind(0, 3, 4, 2), -1);
     EXPECT_EQ(OKW_find_tab_jq_typ_ind(0, 5, 2, 2), -1);
 

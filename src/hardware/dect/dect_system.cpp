@@ -191,12 +191,8 @@ int station_base_type() {
 
 void ini_carrier() {
     constexpr int oxq = 0, okw = 1, carriers = 10, first_extended = 8;
-    const int base_type = station_base_type();
-    // Some kinds of base stations do without the middle or the last carriers.
-    const auto exists = [base_type](int carrier) {
-        if (carrier >= first_extended) return base_type != 5 && base_type != 1;
-        return carrier < 5 || base_type != 5;
-    };
+    // Some types of base stations have only the first carriers.
+    const int usable = value_of(station_base_type(), {{{1}, first_extended}, {{5}, 5}}, carriers);
     oxq_gen_param.carriers = okw_gen_param.carriers = {};
     int oxq_rows = 0, okw_rows = 0, okw_used = 0;
     carrier_table row;
@@ -205,14 +201,13 @@ void ini_carrier() {
         [&] {
             if (row.type != oxq && row.type != okw) return;
             ++(row.type == oxq ? oxq_rows : okw_rows);
+            if (row.type == okw && row.used == 1 && (dect_gen_param.station_base == 0 || row.carrier < first_extended))
+                ++okw_used;
             used_carriers &used = row.type == oxq ? oxq_gen_param.carriers : okw_gen_param.carriers;
             if (!used.contains(row.carrier))
                 return sgnalinc_data_inconsistent("CARRIER", "invalid r_carrier", row.carrier,
                                                   {{row.type == oxq ? "oxq_gen_param" : "okw_gen_param"}});
-            if (row.used != 1) return;
-            if (exists(row.carrier)) used[row.carrier] = true;
-            if (row.type == okw && (dect_gen_param.station_base == 0 || row.carrier < first_extended))
-                ++okw_used;
+            if (row.used == 1 && row.carrier < usable) used[row.carrier] = true;
         },
         6000);
     if (rows < 0) return;
@@ -310,7 +305,7 @@ void ini_audiodect_paths() {
 }
 
 bool is_rack_free_of_dect_boards(int crystal) {
-    for (int coupler = 0; coupler <= 27; ++coupler)
+    for (int coupler = 0; coupler <= last_board_position; ++coupler)
         if (dect_cpl_param[crystal][coupler].radio_cpl_nb != nowhere &&
             varcpl_rout[crystal][coupler].cpl_type != dect_board_without_radio)
             return false;

@@ -47,7 +47,7 @@ struct oxq_system {
     std::array<std::uint8_t, 5> capabilities;  // as the base stations send them
     std::uint8_t handover_capabilities;
     bool intercryst_hand;
-    std::uint8_t dect_cryst_sync;  // 255: every crystal for itself
+    std::uint8_t dect_cryst_sync;  // no_crystal: every crystal for itself
     std::uint8_t ext_ho, bs_busy_trigger, nb_pari;
 };
 inline oxq_system oxq_gen_param;
@@ -99,11 +99,11 @@ struct rfp_block;
 
 // What a position knows as a DECT coupler.
 struct dect_coupler {
-    std::uint8_t radio_cpl_nb = nowhere;  // 255: no DECT coupler
+    std::uint8_t radio_cpl_nb = nowhere;  // `nowhere`: no DECT coupler
     rfp_block *rfps = nullptr;            // its base stations
     std::uint8_t localisation = 0, with_dtm = 0, ubac = 0, rfp_count = 0;
 };
-inline remanent_table<bounded_array<dect_coupler, 0, 27>> dect_cpl_param;  // [crystal][coupler]
+inline remanent_table<bounded_array<dect_coupler, 0, last_board_position>> dect_cpl_param;  // [crystal][coupler]
 
 // Where each radio coupler of an identity stands.
 struct radio_coupler {
