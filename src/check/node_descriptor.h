@@ -23,6 +23,8 @@ inline node_descriptor data_for_monitel;
 
 inline bool isSystemNT() { return data_for_monitel.machine_type == machine_nt; }
 
+// The machines that are a CPU board in crystal 0; all others are call servers.
+constexpr bool is_cpu_board_machine(int type) { return type >= 5 && type <= 7; }
 // The machines whose start-up scripts are told "CPU9".
 constexpr bool is_cpu9_machine(int type) { return type == 6 || type == 7; }
 // The machines that isLimitationForPCS does not limit.

@@ -214,7 +214,7 @@ int cmip_krv3_board_type(t_cmip_board type) { return type_of_board(type).kind; }
 
 int compute_nb_acces(t_cmip_board type, int ethernet_used) {
     if (type == rxve_board && ethernet_used != 0) return ethernet_used == 1 ? 1 : 0;
-    if (is_one_of(type, {13, 53, 104, 647})) Trace("Valeur nombre acces = 1");
+    if (cmip_krv3_board_type(type) == cpl_pra) Trace("Valeur nombre acces = 1");
     return type_of_board(type).accesses;
 }
 

@@ -46,7 +46,10 @@ constexpr t_cmip_board rxv16_board = 145;  // 16 virtual accesses
 constexpr t_cmip_board call_server_cpu7_board = 149;
 constexpr t_cmip_board gateway_link_board = 153;
 constexpr t_cmip_board korvu3a_board = 162;        // the IP board that the hybrid crystal gets
+constexpr t_cmip_board large_aux_board = 309;      // of the older racks: 16 circuits, where the others have 8
+constexpr t_cmip_board small_term_board = 312;     // of the older racks: 8 circuits, where the others have 16
 constexpr t_cmip_board fictive_JQ_board = 499;     // carries the equipment of IP phones
+constexpr t_cmip_board hybrid_bus_board = 500;     // carries the accesses of hybrid links and SIP trunks
 constexpr t_cmip_board peldu_board = 630;          // main board of a media gateway
 constexpr t_cmip_board short_gateway_board = 634;  // not at the high positions of a long rack
 constexpr t_cmip_board bra2_board = 638;           // of a media gateway, with two accesses
@@ -114,7 +117,7 @@ constexpr bool cmip_cpu_board(t_cmip_board type) {
 
 // The base stations that a board of the cordless system has room for.
 constexpr int number_of_rfps(t_cmip_board type) {
-    return type == double_dect_board ? 8 : is_one_of(type, {48, 76, 103}) ? 4 : type == 47 ? 2 : 0;
+    return value_of(type, {{{47}, 2}, {{48, 76, dect_board_without_clock}, 4}, {{double_dect_board}, 8}});
 }
 
 // Links over the network, and ATM.

@@ -61,7 +61,9 @@ struct zdhvk_cpl {
     std::array<std::uint8_t, 4> vg_languages{};
     bounded_array<hvk_dsp, 0, 5> dsps{};
     std::int16_t hvk_config = 0;
-    bounded_array<std::uint8_t, 1, 4> vg_index{{255, 255, 255, 255}};  // by instance, of a virtual board
+    static constexpr std::uint8_t no_index = 255;
+    // By instance, of a virtual board.
+    bounded_array<std::uint8_t, 1, 4> vg_index{{no_index, no_index, no_index, no_index}};
 };
 
 // Level 2 of the signalling of digital accesses.
@@ -97,6 +99,9 @@ struct zdip_cpl {
     base_string<69> gateway_name;
 };
 
+// Only a running exchange makes a signalling backup active.
+enum signalling_backup : std::uint8_t { no_backup = 0, backup_ready = 1, backup_active = 3 };
+
 // Boards of media gateways, and those that belong to them.
 struct zdmg_cpl {
     std::uint8_t associated_coupler = nowhere;
@@ -115,7 +120,7 @@ struct zdmg_cpl {
     std::uint8_t call_attempts = 0, nb_waited_digits = 0;
     std::int16_t delay_between_calls = 0, delay_tftp_req = 0, delay_resurection = 0;
     std::uint8_t backup_type = 0, first_retrans = 0, retransmission = 0, keep_alive = 0, upd_lost = 0;
-    std::uint8_t backup_state = 0;
+    signalling_backup backup_state = no_backup;
 };
 
 struct coupleur {

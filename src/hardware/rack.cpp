@@ -5,6 +5,7 @@
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "hardware/coupler.h"
+#include "hardware/virtual_couplers.h"
 
 bool rack_in_memory(int rack) { return varcpl_rout.contains(rack); }
 
@@ -54,10 +55,9 @@ void createMemRackHybrid(int rack) {
     create_rack(rack, rackType_to_usType(ip_phone_rack), entry);
 }
 
-bool Call_Server() { return !is_one_of(data_for_monitel.machine_type, {5, 6, 7}); }
+bool Call_Server() { return !is_cpu_board_machine(data_for_monitel.machine_type); }
 
 bool isVirtualCrystal(int crystal, RackType type) {
-    constexpr int voice_mail_crystal = 18;
     return (crystal == 0 && Call_Server()) || crystal == voice_mail_crystal || type == ip_phone_rack;
 }
 
@@ -68,7 +68,7 @@ bool isVirtualCrystal(int crystal) {
 bool isVirtualBoard(int crystal, int coupler, t_cmip_board type) {
     if (!isMGBoardType(type) && !krv3BoardType(type)) return false;
     return isVirtualCrystal(crystal) || (rack_in_memory(crystal) && isRackMG(rack_table[crystal].rack_type) &&
-                                         coupler >= 9 && coupler <= 27);
+                                         is_virtual_position(coupler));
 }
 
 bool IsAMediaGateway(int crystal) {
@@ -104,10 +104,9 @@ int getMGExpansion(const int (&racks)[3], MGRackRole role) {
 }
 
 bool OK_term_JQ_QEV(int crystal) {
-    constexpr RackType small_rack = 28;
     if (!rack_in_memory(crystal)) return true;
     const RackType type = rack_table[crystal].rack_type;
-    if (!isACTRack(type) && type != small_rack) return true;
+    if (!isACTRack(type) && type != single_cpu_rack) return true;
     for (int position = 0; position <= compute_max_pos(type); ++position)
         if (isCplPositionCpu(type, position) && JQ_QEV_board_forbid(varcpl_rout[crystal][position].cpl_type))
             return false;

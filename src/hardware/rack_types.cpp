@@ -7,12 +7,15 @@
 
 namespace {
 
-constexpr RackType even_k7080_rack = 14;  // all its positions are as wide as the first ones
+constexpr RackType even_k7080_rack = 14;    // all its positions are as wide as the first ones
+constexpr RackType packed_k7080_rack = 11;  // its position 7 begins within the range of position 6
 
 // Racks of the family k7080 with 14 positions; the others have 12.
 bool is_long_k7080_rack(RackType type) { return is_one_of(type, {13, 14, 17, 20}); }
 // Short ones that take boards for the network at positions 0 to 5 too.
 bool takes_net_boards_low(RackType type) { return is_one_of(type, {12, 16, 19}); }
+// How many circuits a board loses that would fill a narrow position.
+int lost_circuits(RackType type) { return is_one_of(type, {15, 16, 17}) ? 3 : 1; }
 
 // Positions of the R970 racks: as many circuits each, from that place in the rack's range on.
 struct rack_position {
@@ -123,7 +126,7 @@ bool right_k7080_pos(RackType rack, t_cmip_board board, int position) {
         return (position <= 7 ? !net : net) || auxiliary_place;
     }
     if (position <= 5) return !net;
-    if (position == 6) return board == 309 || cmip_term_board(board);
+    if (position == 6) return board == large_aux_board || cmip_term_board(board);
     return net || auxiliary_place;
 }
 
@@ -137,13 +140,14 @@ int compute_nb_cct(RackType rack, t_cmip_board board, int position) {
     // Some positions are narrower than the others.
     if (!k7080Rack(rack)) return circuits;
     if (is_long_k7080_rack(rack)) {
-        const bool full = circuits == 16 || (circuits == 8 && !cmip_aux_board(board) && board != 312);
-        if (full && position == 7) return circuits - (rack == 17 ? 3 : 1);
+        const bool full =
+            circuits == 16 || (circuits == 8 && !cmip_aux_board(board) && board != small_term_board);
+        if (full && position == 7) return circuits - lost_circuits(rack);
         return full && position == 13 ? circuits - 2 : circuits;
     }
     const bool full = (position == 7 && circuits == 16) || (position == 10 && circuits == 8) ||
                       (position == 11 && circuits == 4);
-    return full ? circuits - (is_one_of(rack, {15, 16}) ? 3 : 1) : circuits;
+    return full ? circuits - lost_circuits(rack) : circuits;
 }
 
 int compute_max_nb_cct(RackType rack, int position) {
@@ -160,7 +164,7 @@ int compute_neq_deb(RackType rack, int position, int circuits) {
     if (!k651Rack(rack) && !k7080Rack(rack)) return -1;
     if (position > 6 && rack != even_k7080_rack) {
         if (position != 7) return position * 4 + 80;
-        if (rack == 11) return circuits == 8 ? 104 : 108;
+        if (rack == packed_k7080_rack) return circuits == 8 ? 104 : 108;
     }
     if (position > 8) ++position;
     if (position > 12) ++position;

@@ -29,11 +29,6 @@ const terminal_kind *kind_of_board(t_cmip_board board) {
     return nullptr;
 }
 
-// Null for a board that is not part of a media gateway.
-zdmg_cpl *gateway_part(int rack, int coupler) {
-    return OK_index_varcpl(rack, coupler) ? varcpl[rack][coupler].pt_assoc : nullptr;
-}
-
 bool holds_ZVQ_board(int rack, int coupler) {
     return OK_index_varcpl(rack, coupler) && is_ZVQ_board(varcpl_rout[rack][coupler].cpl_type);
 }
@@ -65,6 +60,10 @@ int find_in_ip_phone_racks(bool (*fits)(const coupleur_rout &)) {
 
 }  // namespace
 
+zdmg_cpl *gateway_part(int rack, int coupler) {
+    return OK_index_varcpl(rack, coupler) ? varcpl[rack][coupler].pt_assoc : nullptr;
+}
+
 int first_ZVQ_terminal(int coupler_kind) {
     const auto *kind = std::ranges::find(terminal_kinds, coupler_kind, &terminal_kind::coupler_kind);
     return kind == std::end(terminal_kinds) ? 0
@@ -74,6 +73,16 @@ int first_ZVQ_terminal(int coupler_kind) {
 int ZVQ_kind_of_virtual(t_cmip_board virtual_board) {
     const terminal_kind *kind = kind_of_board(virtual_board);
     return kind != nullptr ? kind->coupler_kind : CPL_LIBRE;
+}
+
+t_cmip_board ZVQ_board_fictive_type(t_cmip_board board, int coupler_kind) {
+    const auto *zvq = std::ranges::find(ZVQ_boards, board, &ZVQ_board::board);
+    if (zvq == std::end(ZVQ_boards)) return no_board;
+    for (const t_cmip_board virtual_board : zvq->virtual_boards)
+        if (const terminal_kind *kind = kind_of_board(virtual_board);
+            kind != nullptr && kind->coupler_kind == coupler_kind)
+            return virtual_board;
+    return no_board;
 }
 
 bool is_ZVQ_Virtual(int rack, int coupler, t_cmip_board board) {
@@ -221,7 +230,7 @@ int getCrystalCouplerIPPhone(int &coupler) {
         coupler = getCouplerJQfictive(crystal);
         if (coupler != -1) return crystal;
     }
-    return presenceCrystalHybridIPPhone() ? -2 : -1;
+    return presenceCrystalHybridIPPhone() ? hybrid_crystals_full : no_hybrid_crystal;
 }
 
 bool findJqFictifCrystal(int &crystal) {

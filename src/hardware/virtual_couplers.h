@@ -8,6 +8,12 @@
 #pragma once
 
 #include "hardware/board_types.h"
+#include "hardware/rack.h"
+
+struct zdmg_cpl;
+
+// What a board has as a part of a media gateway; null for any other board, and for a position that is none.
+zdmg_cpl *gateway_part(int rack, int coupler);
 
 // The virtual boards of a ZVQ board for BRA accesses, digital sets and analog lines; 0 where it has none.
 struct ZVQ_board {
@@ -27,9 +33,14 @@ constexpr int ZVQ_terminals_of_kind = 32;
 int first_ZVQ_terminal(int coupler_kind);  // 0 also for a kind that it does not carry
 // The kind of coupler that a virtual board of a ZVQ board makes, CPL_LIBRE for a type that is none.
 int ZVQ_kind_of_virtual(t_cmip_board virtual_board);
+// The virtual board that a ZVQ board has for one kind of coupler, no_board when it has none.
+t_cmip_board ZVQ_board_fictive_type(t_cmip_board board, int coupler_kind);
 
 // Positions of a media-gateway rack from here on hold virtual couplers.
 constexpr int first_virtual_position = 9;
+constexpr bool is_virtual_position(int coupler) {
+    return coupler >= first_virtual_position && coupler <= last_board_position;
+}
 bool is_ZVQ_Virtual(int rack, int coupler, t_cmip_board board);
 bool term_sur_carte_ZVQ(int rack, int coupler);  // the position has a ZVQ board
 void ZVQ_set_varcpl_mg(int rack, int coupler);   // only traces why a position is no part of a gateway
@@ -53,8 +64,10 @@ bool change_board_ZVQ_par_cpl_Z_fictif(int rack, int &coupler);
 bool change_position_term_ZVQ_sur_cpl_fictif(int rack, int &coupler, int &terminal);
 bool remplace_numero_de_coupleur_si_cpl_fictif(int rack, int &coupler, int &terminal);
 
-// Hybrid crystals. The crystals 0, 18 and 19 are no candidates.
-constexpr bool rackReserved(int crystal) { return is_one_of(crystal, {0, 18, 19}); }
+// Hybrid crystals. The first crystal and those with a fixed purpose are no candidates.
+constexpr bool rackReserved(int crystal) {
+    return is_one_of(crystal, {0, voice_mail_crystal, hybrid_crystal});
+}
 bool existeCrystalHybridIPPhone(int crystal);
 bool presenceCrystalHybridIPPhone();
 int getCrystalFree();  // a crystal that could become hybrid, -1 when there is none
@@ -65,7 +78,8 @@ bool freeCouplerJQfictive(int crystal, int coupler);
 void releaseEqtCouplerJQfictive(int crystal, int coupler);  // it is not full any more
 int getCouplerJQfictive(int crystal);                       // -1 when there is none
 // Finds a position for an IP phone in any hybrid crystal, as getCouplerJQfictive does in one. Answers the
-// crystal, -2 when all are full, -1 when there is none.
+// crystal, or one of these.
+constexpr int no_hybrid_crystal = -1, hybrid_crystals_full = -2;
 int getCrystalCouplerIPPhone(int &coupler);
 
 // The first rack for IP phones from `crystal` on. False, and `crystal` is no_crystal, when there is none.

@@ -239,7 +239,8 @@ bool start_conferences(const hvk_board &board, const hvk_family &family, int num
 
     const bool own_members = mapping != 0;
     // A gateway's board gives the number of its conferences as `modular`; a single one is for adding parties.
-    const bool add_on = mapping == ordinary_conference && modular == 1 && isRackMG(rack_table[board.rack].rack_type);
+    const bool add_on =
+        mapping == ordinary_conference && modular == 1 && isRackMG(rack_table[board.rack].rack_type);
     const hvk_dsp_modular_conf_type kind = add_on ? add_on_conference : mapping;
     const cut cut = cut_of(board, number, modular);
     for (int n = 0; n < cut.circuits && cut.parties > 0 && (n + 1) * cut.parties <= parties_on_dsp; ++n)
@@ -265,7 +266,9 @@ bool start_virtual_programs(const hvk_board &board, bool with_conference, creati
         Trace("No voice guide because daughter board TELUKS  ");
     else if (main_board && !start_voice_guides(board, virtual_hvk, error))
         return false;
-    if (wfs && with_conference && !start_conferences(board, virtual_hvk, ordinary_conferences, undivided_conference, ordinary_conference, error))
+    if (wfs && with_conference &&
+        !start_conferences(board, virtual_hvk, ordinary_conferences, undivided_conference,
+                           ordinary_conference, error))
         return false;
     if ((wfs || detects_tones_without_wfs(gateway.type)) &&
         !start_detection(board, virtual_hvk, virtual_detection_dsp, dsp_tone_detection, error))
@@ -385,8 +388,10 @@ int first_conference_circuit_on_dsp(int rack, int coupler, int num_conf) {
     const hvk_board board{rack, coupler};
     const auto &conferences = conference_family(board).conferences;
     if (!board.is_hvk() || num_conf < 0 || num_conf >= std::ssize(conferences)) return 0;
-    const terminaison *first = record_at(tabneph, board.equipment(conferences[num_conf].positions.first_terminal));
-    return first != nullptr && first->typterm == dsp_conference ? static_cast<const Circuit *>(first)->number : 0;
+    const terminaison *first =
+        record_at(tabneph, board.equipment(conferences[num_conf].positions.first_terminal));
+    return first != nullptr && first->typterm == dsp_conference ? static_cast<const Circuit *>(first)->number
+                                                                : 0;
 }
 
 bool HVK_Dsp_Active_Conf(int rack, int coupler, int dsp) {
@@ -415,14 +420,16 @@ void delete_current_configuration(int rack, int coupler) {
 
 bool mem_delete_hvk_prg(int rack, int coupler, creation_error &error) {
     if (HVK_Active_Conf(rack, coupler)) return error.set(incident_dsp_busy, table_number("HARDCONF"));
-    if (!no_submsg_on_cpl(rack, coupler)) return error.set(incident_dsp_has_messages, table_number("HARDCONF"));
+    if (!no_submsg_on_cpl(rack, coupler))
+        return error.set(incident_dsp_has_messages, table_number("HARDCONF"));
     delete_current_configuration(rack, coupler);
     return true;
 }
 
 bool delete_Prg_CFN(int rack, int coupler, int dsp, creation_error &error) {
     const hvk_board board{rack, coupler};
-    if (HVK_Dsp_Active_Conf(rack, coupler, dsp)) return error.set(incident_dsp_busy, table_number("HARDCONF"));
+    if (HVK_Dsp_Active_Conf(rack, coupler, dsp))
+        return error.set(incident_dsp_busy, table_number("HARDCONF"));
     if (board.part().dsps[dsp].program == dsp_conferences) end_program(board, dsp);
     return true;
 }

@@ -34,7 +34,8 @@ bool Media_Gateway_CFN(int rack, int board, int num_conf);
 // The number of a conference program's first circuit, 0 when it has none.
 int first_conference_circuit_on_dsp(int rack, int board, int num_conf);
 
-// What keeps the programs of an HVK board from ending. These, like the functions that end programs, trap for any other board.
+// What keeps the programs of an HVK board from ending. These, like the functions that end programs, trap for
+// any other board.
 bool HVK_Dsp_Active_Conf(int rack, int board, int dsp);  // a conference runs on the processor
 bool HVK_Active_Conf(int rack, int board);               // on any of them
 bool no_submsg_on_cpl(int rack, int board);              // it stores no voice guide

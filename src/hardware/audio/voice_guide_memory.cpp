@@ -58,7 +58,8 @@ bool hvk_vg::find_bigest_writable_memory(std::uint16_t *free, std::uint16_t *slo
 bool ini_pt_vg_hvk(hvk_vg *&memory, creation_error &error) {
     if (memory != nullptr) return true;
     memory = newtel<hvk_vg>();
-    Trace("pt_vg= 0x%" PRIxPTR "  sizeof(hvk_vg)=%zu", reinterpret_cast<std::uintptr_t>(memory), sizeof(hvk_vg));
+    Trace("pt_vg= 0x%" PRIxPTR "  sizeof(hvk_vg)=%zu", reinterpret_cast<std::uintptr_t>(memory),
+          sizeof(hvk_vg));
     Trace("NB_MAX_VG_CARD=%zu, MAX_NB_VG_MSG=%d", std::size(slots), decltype(hvk_vg::msg_state)::highest());
     return memory != nullptr || error.no_memory(table_number("HVKPRG"));
 }

@@ -26,7 +26,9 @@ class hvk_vg {
 
     bool is_msg_in_config(int message) const { return has(msg_state[message], in_configuration); }
     bool has_msg_failed_to_dow(int message) const { return has(msg_state[message], download_failed); }
-    bool is_msg_waiting_for_dow(int message) const { return (msg_state[message] & waiting_for_download) != 0; }
+    bool is_msg_waiting_for_dow(int message) const {
+        return (msg_state[message] & waiting_for_download) != 0;
+    }
     bool is_msg_present_on_slot(int message, int slot) const { return has(msg_state[message], slot & 31); }
     bool has_messages() const;  // of the configuration
 

@@ -10,7 +10,7 @@ bool ok_create_one_hybrid_board(int crystal, int coupler) {
     board_config board;
     board.crystal = crystal;
     board.coupler = coupler;
-    board.cpl_type = 500;
+    board.cpl_type = hybrid_bus_board;
     board.asso_cryst = board.asso_cpl = 0;
     board.tbl_itsig = 1;
     creation_error error;

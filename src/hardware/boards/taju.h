@@ -25,7 +25,8 @@ bool is_taju_ana_cnx_ch_free(int channel);
 bool OK_corr_cpl_taju(int index, int rack, int board);
 
 bool is_ana_cnx_ch_board(int rack, int board);  // an analog board whose ports can be a channel
-bool taju_ana_cnx_ch_declared(const connection_channel &port);  // a port of such a board that is not to be had
+bool taju_ana_cnx_ch_declared(
+    const connection_channel &port);                         // a port of such a board that is not to be had
 bool taju_ana_cnx_ch_exist(const connection_channel &port);  // it is a channel already
 
 // Whether the port may be the channel: one of an analog board that nothing uses, or a free entry for none.

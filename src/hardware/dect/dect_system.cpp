@@ -201,7 +201,8 @@ void ini_carrier() {
         [&] {
             if (row.type != oxq && row.type != okw) return;
             ++(row.type == oxq ? oxq_rows : okw_rows);
-            if (row.type == okw && row.used == 1 && (dect_gen_param.station_base == 0 || row.carrier < first_extended))
+            if (row.type == okw && row.used == 1 &&
+                (dect_gen_param.station_base == 0 || row.carrier < first_extended))
                 ++okw_used;
             used_carriers &used = row.type == oxq ? oxq_gen_param.carriers : okw_gen_param.carriers;
             if (!used.contains(row.carrier))

@@ -103,7 +103,8 @@ struct dect_coupler {
     rfp_block *rfps = nullptr;            // its base stations
     std::uint8_t localisation = 0, with_dtm = 0, ubac = 0, rfp_count = 0;
 };
-inline remanent_table<bounded_array<dect_coupler, 0, last_board_position>> dect_cpl_param;  // [crystal][coupler]
+inline remanent_table<bounded_array<dect_coupler, 0, last_board_position>>
+    dect_cpl_param;  // [crystal][coupler]
 
 // Where each radio coupler of an identity stands.
 struct radio_coupler {

@@ -15,7 +15,9 @@ id_range range_of(int appli) {
     return {appli * range_step, appli * range_step + range_size};
 }
 
-int key_of(int neqt, std::uint8_t flag) { return neqt == -1 ? -1 : (neqt & 0xFFFFFF) | flag << 24; }
+// A key is an equipment number with a flag in its highest byte.
+constexpr int neqt_bits = 24, neqt_mask = (1 << neqt_bits) - 1;
+int key_of(int neqt, std::uint8_t flag) { return neqt == -1 ? -1 : (neqt & neqt_mask) | flag << neqt_bits; }
 
 }  // namespace
 
@@ -58,7 +60,7 @@ int c_ktxa_call_id::get_neqphe(int id) const { return entries_.contains(id) ? en
 
 int c_ktxa_call_id::get_neqt(int id) const {
     const int key = get_neqphe(id);
-    return key == none || id >= range_step ? key : key & 0xFFFFFF;
+    return key == none || id >= range_step ? key : key & neqt_mask;
 }
 
 int c_ktxa_call_id::change_neqt(int from, int to, int appli, std::uint8_t from_flag, std::uint8_t to_flag) {

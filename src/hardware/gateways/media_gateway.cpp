@@ -14,10 +14,6 @@ int kind_at(int crystal, int coupler) {
     return OK_index_varcpl(crystal, coupler) ? varcpl_rout[crystal][coupler].type_cpl : CPL_LIBRE;
 }
 
-bool is_virtual_position(int coupler) {
-    return coupler >= first_virtual_position && coupler <= last_board_position;
-}
-
 // Where the fields of a message lie.
 constexpr std::size_t message_type = 7, header_terminal = 9, data_terminal = 12;
 constexpr std::size_t first_word = 14, second_word = 16, message_code = 22;
@@ -67,16 +63,14 @@ bool only_one_QX_or_ZLB() {
 }
 
 bool MediaGateway_with_backup_activated(int crystal) {
-    constexpr int active = 3;
     if (!IsAMediaGateway(crystal)) return false;
-    const zdmg_cpl *main_board = varcpl[rack_table[crystal].mg_main_rack][0].pt_assoc;
-    return main_board != nullptr && main_board->backup_state == active;
+    const zdmg_cpl *main_board = gateway_part(rack_table[crystal].mg_main_rack, 0);
+    return main_board != nullptr && main_board->backup_state == backup_active;
 }
 
 bool IsMuLaw(int crystal) {
-    const int own_law = rack_table[crystal].mg_law;
-    if (IsAMediaGateway(crystal) && own_law != law_of_system) return own_law == law_mu;
-    return systemOption[option_mu_law] != 0;
+    const int law = IsAMediaGateway(crystal) ? rack_table[crystal].mg_law : int{law_of_system};
+    return law == law_of_system ? systemOption[option_mu_law] != 0 : law == law_mu;
 }
 
 void DataTranslateTermNbr(int crystal, int coupler, short &terminal) {

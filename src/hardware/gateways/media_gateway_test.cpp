@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "hardware/boards/board_creation.h"
+#include "hardware/gateways/mg_rules.h"
+#include "hardware/gateways/mg_view.h"
 #include "hardware/test_exchange.h"
 
 namespace {
@@ -65,12 +67,14 @@ TEST_F(media_gateway, has_a_law_and_a_backup_of_its_own) {
     systemOption[option_mu_law] = 1;
     rack_table[3].mg_law = law_a;
     EXPECT_FALSE(IsMuLaw(3));
-    EXPECT_TRUE(IsMuLaw(4));
+    EXPECT_TRUE(IsMuLaw(4) && IsMuLaw(no_crystal));
 
     EXPECT_FALSE(MediaGateway_with_backup_activated(4));
-    varcpl[3][0].pt_assoc->backup_state = 3;
+    varcpl[3][0].pt_assoc->backup_state = backup_active;
     EXPECT_TRUE(MediaGateway_with_backup_activated(4));
     EXPECT_FALSE(MediaGateway_with_backup_activated(5));
+    rack_table[4].mg_main_rack = -1;
+    EXPECT_FALSE(MediaGateway_with_backup_activated(4));
 }
 
 TEST_F(media_gateway, messages_name_terminals_as_the_zvq_board_does) {
@@ -100,5 +104,24 @@ TEST_F(media_gateway, some_messages_of_virtual_couplers_are_dropped) {
         fixed_record other = message;
         other.put<std::uint8_t>(field, 1);
         EXPECT_FALSE(SupprimeMsg(27, other, 3, 9)) << field;
+    }
+}
+
+TEST_F(media_gateway, changes_the_type_of_a_rack_only_when_its_boards_fit) {
+    build(4, 5, 632);
+    const struct {
+        int rack;
+        RackType type;
+        int error;
+    } changes[] = {{3, short_gateway_rack, 0},
+                   {4, medium_gateway_rack, 0},
+                   {4, short_gateway_rack, 2714},
+                   {3, large_act_rack, 2703},
+                   {5, long_gateway_rack, 2703}};
+    for (const auto &[rack, type, expected] : changes) {
+        MgView view;
+        int error = 0;
+        EXPECT_EQ(MgBoardRules::UpdateMGRackType(view, type, rack, error), expected == 0);
+        EXPECT_EQ(error, expected) << rack << " to " << int{type};
     }
 }

@@ -12,16 +12,10 @@
 
 namespace {
 
-zdmg_cpl &gateway_part(int crystal, int coupler) {
-    zdmg_cpl *part = varcpl[crystal][coupler].pt_assoc;
-    if (part == nullptr) trap();
-    return *part;
-}
-
 void load_backup(zdmg_cpl &part, const siglbck_table &row) {
     part.backup_number = ToNumunpack(row.call_number);
     part.backup_numbered = *row.call_number.c_str() != '\0';
-    part.backup_state = part.backup_numbered;
+    part.backup_state = part.backup_numbered ? backup_ready : no_backup;
     part.backup_crystal = byte(row.backup_crystal);
     part.backup_cpl = byte(row.backup_cpl);
     part.backup_term = byte(row.backup_term);
@@ -48,8 +42,9 @@ void initmgvgidlg() {
             if (!is_WFT_board(type) && !is_WFS_board(type))
                 return sgnalinc_data_inconsistent("MGVGIDLG", "", "Bad board type",
                                                   {{"rack", row.crystal}, {"coupler", row.coupler}});
-            const int hvk = gateway_part(row.crystal, row.coupler).associated_coupler;
-            zdhvk_cpl *part = varcpl[row.crystal][hvk].pt_hvk;
+            const zdmg_cpl *board = varcpl[row.crystal][row.coupler].pt_assoc;
+            zdhvk_cpl *part =
+                board != nullptr ? varcpl[row.crystal][board->associated_coupler].pt_hvk : nullptr;
             if (part == nullptr) trap();
             part->vg_index[row.instance] = static_cast<std::uint8_t>(row.vg_index);
         },

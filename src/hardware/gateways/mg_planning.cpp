@@ -80,10 +80,7 @@ bool MgBoardRules::putVirtuals(MgRackView &rack, t_cmip_board board, int positio
                !target->setPosition(rule.virtualBoard, free, position, rack.rackId))
             ++free;
         placed = target != nullptr && free <= rule.lastPosition;
-        if (placed) {
-            rack.positions[position].associatedBoard = free;
-            rack.positions[position].associatedRack = target->rackId;
-        }
+        if (placed) rack.setAssociated(position, free, target->rackId);
         return placed;
     });
     return placed || refuse(no_free_position);
@@ -105,24 +102,25 @@ bool MgBoardRules::putDefault(int rackId) {
 void MgBoardRules::deleteDefault(int rackId) {
     MgRackView *rack = view.rack(rackId);
     if (rack == nullptr) return;
-    for (const MgRealRule &rule : real_rules) {
-        if (rule.dynamic || !rule.isFor(rack->rackType, rack->rackRole)) continue;
-        for (int position = rule.firstPosition; position <= rule.lastPosition; ++position) {
-            MgPosition &real = rack->positions[position];
-            if (real.state != MgPosition::is_free &&
-                (real.board == rule.board || similar_boards(real.board, rule.board)))
-                real.state = MgPosition::to_delete;
-            if (!rule.hasVirtuals) continue;
-            for_each_virtual(view, *rack, rule.board, position,
-                             [](const MgVirtualRule &rule, MgRackView *target) {
-                                 for (int place = rule.firstPosition;
-                                      target != nullptr && place <= rule.lastPosition; ++place)
-                                     if (target->positions[place].board == rule.virtualBoard)
-                                         target->positions[place].state = MgPosition::to_delete;
-                                 return true;
-                             });
-        }
+    for (const MgRealRule &rule : real_rules)
+        if (!rule.dynamic && rule.isFor(rack->rackType, rack->rackRole))
+            deleteRealBoard(rule, *rack, rule.board);
+}
+
+void MgBoardRules::deleteRealBoard(const MgRealRule &rule, MgRackView &rack, t_cmip_board board) {
+    for (int position = rule.firstPosition; position <= rule.lastPosition; ++position) {
+        const t_cmip_board there = rack.positions[position].board;
+        if (there == board || similar_boards(there, board)) rack.deletePosition(position);
+        if (rule.hasVirtuals) deleteVirtuals(rack, board, position);
     }
+}
+
+void MgBoardRules::deleteVirtuals(MgRackView &rack, t_cmip_board board, int position) {
+    for_each_virtual(view, rack, board, position, [](const MgVirtualRule &rule, MgRackView *target) {
+        for (int place = rule.firstPosition; target != nullptr && place <= rule.lastPosition; ++place)
+            if (target->positions[place].board == rule.virtualBoard) target->deletePosition(place);
+        return true;
+    });
 }
 
 bool MgBoardRules::isThereDynamicBoard(int rackId) {
@@ -150,7 +148,10 @@ bool MgBoardRules::UpdateMGRackType(MgView &view, RackType newType, int rackId, 
         return false;
     }
     int racks[3];
-    getMGRacks(rackId, racks);
+    if (getMGRacks(rackId, racks) == 0 || !rack_table.contains(racks[0])) {
+        error = no_gateway_type;
+        return false;
+    }
     const int second = getMGExpansion(racks, mg_first_expansion);
     const int third = getMGExpansion(racks, mg_second_expansion);
     const auto type_of = [&](int rack) -> RackType {

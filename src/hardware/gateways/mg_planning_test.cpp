@@ -12,6 +12,12 @@ struct mg_planning : testing::Test {
         view.init(1, 33, 2, 33, -1, no_rack_type);
     }
     t_cmip_board at(int rack, int position) { return view.rack(rack)->positions[position].board; }
+    std::string places(MgPosition::State state) {
+        std::string text;
+        for (const MgItem &item : view.items(state))
+            text += std::to_string(item.rackId) + "-" + std::to_string(item.position) + " ";
+        return text;
+    }
 
     MgView view;
     MgBoardRules rules{view};
@@ -37,9 +43,10 @@ TEST_F(mg_planning, places_boards_with_their_virtual_ones) {
     EXPECT_EQ(view.rack(1)->positions[11].associatedBoard, 3);
 
     rules.deleteDefault(1);
-    EXPECT_EQ(view.rack(1)->positions[0].state, MgPosition::to_delete);
-    EXPECT_EQ(view.rack(1)->positions[27].state, MgPosition::to_delete);
-    EXPECT_EQ(view.rack(1)->positions[3].state, MgPosition::to_create);
+    EXPECT_EQ(places(MgPosition::to_delete), "1-0 1-27 ");
+    EXPECT_EQ(places(MgPosition::to_create), "1-3 1-9 1-10 1-11 1-23 1-24 2-0 2-26 2-27 ");
+    rules.deleteDefault(2);
+    EXPECT_EQ(places(MgPosition::to_create), "1-3 1-9 1-10 1-11 ");
 }
 
 TEST_F(mg_planning, refuses_and_leaves_everything_as_it_was) {

@@ -8,8 +8,9 @@
 
 namespace {
 
-constexpr std::uint32_t rack31 = rackTypeBit(31), rack32 = rackTypeBit(32), rack33 = rackTypeBit(33),
-                        rack36 = rackTypeBit(36), rack31_33 = rack31 | rack32 | rack33;
+constexpr std::uint32_t rack31 = rackTypeBit(short_gateway_rack), rack32 = rackTypeBit(medium_gateway_rack),
+                        rack33 = rackTypeBit(long_gateway_rack), rack36 = rackTypeBit(gateway_by_itself),
+                        rack31_33 = rack31 | rack32 | rack33;
 constexpr std::uint32_t main_rack = roleBit(mg_main), first_expansion = roleBit(mg_first_expansion),
                         second_expansion = roleBit(mg_second_expansion),
                         expansion = first_expansion | second_expansion, any_rack = main_rack | expansion;

@@ -77,6 +77,9 @@ class MgBoardRules {
     bool put(int rack, t_cmip_board board, int position = any_position);  // with its virtual boards
     bool putDefault(int rack);  // the boards that belong to the rack
     void deleteDefault(int rack);
+    // All boards of the type in the rule's range go, and all virtual boards of the types that it brings
+    // along, whichever board they belong to.
+    void deleteRealBoard(const MgRealRule &rule, MgRackView &rack, t_cmip_board board);
     bool isRightPosition(const MgRackView &rack, t_cmip_board board, int position, bool useFullRange);
     bool isThereDynamicBoard(int rack);
     bool isRackTypeAllowedToChange(int rack);  // to the type that the view gives it
@@ -93,4 +96,5 @@ class MgBoardRules {
     }
     bool putRealBoard(const MgRealRule &rule, MgRackView &rack, t_cmip_board board, int position);
     bool putVirtuals(MgRackView &rack, t_cmip_board board, int position);
+    void deleteVirtuals(MgRackView &rack, t_cmip_board board, int position);
 };

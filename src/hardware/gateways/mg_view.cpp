@@ -16,20 +16,23 @@ void MgRackView::init(int rack, RackType type, MGRackRole role) {
         if (board == no_board) continue;
         positions[position] = {MgPosition::used, board};
         const coupleur &coupler = varcpl[rack][position];
-        if (coupler.pt_assoc != nullptr && coupler.pt_assoc->associated_coupler != nowhere) {
-            positions[position].associatedBoard = coupler.pt_assoc->associated_coupler;
-            positions[position].associatedRack = rack;
-        }
-        if (shows_link_in_view(board) && coupler.pt_param != nullptr) {
-            positions[position].associatedBoard = coupler.pt_param->link.coupler;
-            positions[position].associatedRack = coupler.pt_param->link.crystal;
-        }
+        if (coupler.pt_assoc != nullptr && coupler.pt_assoc->associated_coupler != nowhere)
+            setAssociated(position, coupler.pt_assoc->associated_coupler, rack);
+        if (shows_link_in_view(board) && coupler.pt_param != nullptr)
+            setAssociated(position, coupler.pt_param->link.coupler, coupler.pt_param->link.crystal);
     }
 }
 
 bool MgRackView::setPosition(t_cmip_board board, int position, int associatedBoard, int associatedRack) {
     if (positions[position].state != MgPosition::is_free) return false;
     positions[position] = {MgPosition::to_create, board, associatedBoard, associatedRack};
+    return true;
+}
+
+bool MgRackView::setAssociated(int position, int associatedBoard, int associatedRack) {
+    if (positions[position].state == MgPosition::is_free) return false;
+    positions[position].associatedBoard = associatedBoard;
+    positions[position].associatedRack = associatedRack;
     return true;
 }
 
@@ -54,4 +57,13 @@ MgRackView *MgView::rack(int rackId) {
 MgRackView *MgView::rack_of(MGRackRole role) {
     const auto found = std::ranges::find(racks(), role, &MgRackView::rackRole);
     return found == racks().end() ? nullptr : &*found;
+}
+
+std::vector<MgItem> MgView::items(MgPosition::State state) const {
+    std::vector<MgItem> found;
+    for (const MgRackView &rack : std::span(racks_).first(count_))
+        for (int position = rack.positions.lowest(); position <= rack.positions.highest(); ++position)
+            if (rack.positions[position].state == state)
+                found.push_back({rack.positions[position], rack.rackId, position});
+    return found;
 }

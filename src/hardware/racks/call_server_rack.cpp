@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int crystal = 0;
-constexpr RackType rack_of_call_server = 1;
+constexpr RackType rack_of_call_server = medium_act_rack;
 constexpr int cpu_couplers[] = {6, 10};
 
 bool create_rack_call_server() {
@@ -38,7 +38,7 @@ bool mem_create_cpu_call_server(int coupler) {
     board_config board;
     board.crystal = crystal;
     board.coupler = coupler;
-    board.cpl_type = 65;
+    board.cpl_type = call_server_cpu_board;
     board.radio_cpl_nb = nowhere;
     board.par_by_def = true;
     board.tbl_itsig = 16;

@@ -11,6 +11,8 @@
 #include "check/system_options.h"
 #include "hardware/board_config.h"
 #include "hardware/board_types.h"
+#include "hardware/boards/clock_sources.h"
+#include "hardware/dect/dect_base_stations.h"
 #include "hardware/equipment.h"
 #include "hardware/rows/board_rows.h"
 
@@ -50,9 +52,18 @@ int insert(const char *table, std::initializer_list<column_value> own, defaults 
 }
 
 constexpr column_default new_access[] = {
-    {"sync_prio", 255}, {"t0bus_id", -1},        {"numfais", -1},         {"nb_sig_bit", 1},
-    {"max_frame", 260}, {"retrans_number", 3},   {"window_size", 7},      {"window_size_sapiP", 7},
-    {"acces_id", 255},  {"id_check_timer", 100}, {"polling_timer", 1000}, {"b_channel_rate", 1},
+    {"sync_prio", no_clock_source},
+    {"t0bus_id", -1},
+    {"numfais", -1},
+    {"nb_sig_bit", 1},
+    {"max_frame", 260},
+    {"retrans_number", 3},
+    {"window_size", 7},
+    {"window_size_sapiP", 7},
+    {"acces_id", 255},
+    {"id_check_timer", 100},
+    {"polling_timer", 1000},
+    {"b_channel_rate", 1},
 };
 
 constexpr column_default new_virtual_access[] = {
@@ -79,7 +90,7 @@ constexpr column_default new_ethernet_interface[] = {
 constexpr column_default new_rack_link[] = {
     {"a_support_type", 2},
     {"b_support_type", 3},
-    {"a_board_address", 255},
+    {"a_board_address", nowhere},
     {"compression_type", 1},
     {"volume", 8},
     {"max_voice_jitter", 60},
@@ -120,12 +131,12 @@ constexpr column_default new_atm_access[] = {
 constexpr column_default new_atm_port[] = {{"max_vpc", 255}, {"max_vcc", 16777215}, {"media_type", 5}};
 
 constexpr column_default new_atm_port_on_E1[] = {
-    {"access_rack", 255}, {"access_board", 255}, {"access_nb", 255}, {"reserved2", 32}};
+    {"access_rack", nowhere}, {"access_board", nowhere}, {"access_nb", nowhere}, {"reserved2", 32}};
 
 constexpr column_default new_signalling_backup[] = {
-    {"backup_crystal", 255},      {"backup_cpl", 255},    {"backup_term", 255},      {"call_attempts", 3},
-    {"delay_between_calls", 120}, {"delay_tftp_req", 60}, {"delay_resurection", 60}, {"first_retrans", 10},
-    {"retransmission", 10},       {"keep_alive", 5},      {"upd_lost", 15},          {"nb_waited_digits", 4},
+    {"backup_crystal", nowhere},  {"backup_cpl", nowhere}, {"backup_term", nowhere},  {"call_attempts", 3},
+    {"delay_between_calls", 120}, {"delay_tftp_req", 60},  {"delay_resurection", 60}, {"first_retrans", 10},
+    {"retransmission", 10},       {"keep_alive", 5},       {"upd_lost", 15},          {"nb_waited_digits", 4},
 };
 
 // The types of a board's accesses, a digit each; the last one is that of all further accesses.
@@ -151,8 +162,9 @@ constexpr board_accesses accesses_of_boards[] = {
 };
 constexpr int primary_access = 1, basic_access = 2;
 
-int type_of_access(int position, int board_type, bool in_mode_1) {
-    if (board_type == gateway_t1_board && in_mode_1) return acces_ccs;
+int type_of_access(int position, int board_type, int T1_mode) {
+    constexpr int common_channel = 1;
+    if (board_type == gateway_t1_board && T1_mode == common_channel) return acces_ccs;
     for (const board_accesses &row : accesses_of_boards)
         if (is_one_of(board_type, row.boards))
             return row.types[std::min<std::size_t>(position, row.types.size() - 1)] - '0';
@@ -183,7 +195,7 @@ int insert_acces(int crystal, int coupler, int count, int type, const hardconf_t
         framing = 1, line_length = 3, encoding = 0;
     const char *used_channels = "01111111111111110111111111111111";
     for (int position = first; position < last; ++position) {
-        const int access = type_of_access(position, type, board.T1_mode == 1);
+        const int access = type_of_access(position, type, board.T1_mode);
         int channels = 30;
         if (access == basic_access) {
             line_option = 1;
@@ -239,8 +251,9 @@ int insert_tfixacc(int crystal, int coupler, int type) {
 }
 
 bool board_uses_ipv6(int crystal, int coupler) {
+    constexpr int as_the_system = 0, ipv4 = 1;
     const int version = get_IP_version(crystal, coupler);
-    return version == 0 ? systemOption[option_ipv6] != 0 : version != 1;
+    return version == as_the_system ? systemOption[option_ipv6] != 0 : version != ipv4;
 }
 
 int insert_etherpar(int crystal, int coupler) {
@@ -311,7 +324,7 @@ int insert_default_signaling_backup(int crystal, int coupler) {
 }
 
 int create_DB_all_RFP(int crystal, int coupler) {
-    for (int base_station = 0; base_station < 8; ++base_station)
+    for (int base_station = 0; base_station < rfps_per_coupler; ++base_station)
         if (const int code =
                 insert("RFP", {{"crystal", crystal}, {"cpl_nb", coupler}, {"rfp_num", base_station}}, {}))
             return code;

@@ -2,6 +2,7 @@
 // first code that is not 0.
 #pragma once
 
+#include "hardware/rack.h"
 #include "schema/boards.h"
 
 // Boards whose link to another rack runs over IP.
@@ -34,7 +35,7 @@ int DeleteCplDyn(int rack, int board);
 
 // Where the encryption table keeps a board.
 constexpr int encryption_position(int crystal, int coupler) { return crystal * 100 + coupler; }
-constexpr int crystal_without_encryption = 19;
+constexpr int crystal_without_encryption = hybrid_crystal;
 // Whether the board has IPv6 addresses: as its row says, or as the system does.
 bool board_uses_ipv6(int crystal, int coupler);
 constexpr const char *unset_ipv4_address = "0.0.0.0";

@@ -90,10 +90,11 @@ own_board::own_board(int crystal, int coupler, int type) : board_rec(crystal, co
 
 rack_rec::rack_rec() {
     rack_id = pari_number = nowhere;
-    sig_mode = teleserv_incid = mg_rack_role = 1;
+    sig_mode = teleserv_incid = 1;
+    mg_rack_role = mg_main;
     sig_n64_size = 4;
     mg_main_rack = -1;
-    mg_law = 2;
+    mg_law = law_of_system;
 }
 
 void commit_new_rows(reported_table table) {
@@ -144,10 +145,9 @@ int update_rack(const class_rack_table &rack, int us_type) {
 }
 
 int delete_rack(const class_rack_table &rack) {
-    constexpr int small_media_gateway = 36;
     const int code = sql1("DELETE FROM RACK WHERE rack_id = ?;", {rack.rack_id});
     if (code != 0) return code;
-    if (rack.rack_type == small_media_gateway)
+    if (rack.rack_type == gateway_by_itself)
         return done(sql1("UPDATE HARDCONF SET asso_cryst = ?, asso_cpl = ? WHERE asso_cryst = ?;",
                          {nowhere, nowhere, rack.rack_id}));
     return done(sql1("UPDATE HARDCONF SET asso_cryst = ? WHERE asso_cryst = ?;", {nowhere, rack.rack_id}));
@@ -170,7 +170,7 @@ int make_board(hardconf_table &board) {
 int createDBRackHybrid(int crystal) {
     rack_rec rack;
     rack.rack_id = static_cast<std::int16_t>(crystal);
-    rack.rack_type = 27;
+    rack.rack_type = ip_phone_rack;
     rack.rack_role = 2;
     rack.pari_number = 0;
     return make_rack(rack);
@@ -199,7 +199,7 @@ bool ACT_in_third_level(int crystal) {
 }
 
 int findCrystalCouplerIPPhone(int &crystal, int &coupler, bool &first_hybrid) {
-    constexpr int no_hybrid_crystal = -1, no_place = 1106;
+    constexpr int no_place = 1106;
     crystal = getCrystalCouplerIPPhone(coupler);
     first_hybrid = crystal == no_hybrid_crystal;
     if (crystal >= 0) return 0;
@@ -502,16 +502,15 @@ int Count_OKW_On_Board(int rack, int board) {
 }
 
 int CountSynchroAccess(int crystal) {
-    constexpr int no_priority = 255, first_virtual = 9;
     std::int32_t boards = 0;
     // A media gateway's virtual boards are no sources of their own.
     const int code =
         rack_in_memory(crystal) && isRackMG(rack_table[crystal].rack_type)
             ? sql1("SELECT COUNT(*) INTO FROM HARDCONF WHERE crystal = ? AND sync_prio <> ? AND cpl_nb < ?;",
-                   {crystal, no_priority, first_virtual}, &boards)
+                   {crystal, no_clock_source, first_virtual_position}, &boards)
             : sql1("SELECT COUNT(*) INTO FROM HARDCONF WHERE crystal = ? AND sync_prio <> ?;",
-                   {crystal, no_priority}, &boards);
+                   {crystal, no_clock_source}, &boards);
     if (code != 0) return 0;
     return boards + count("SELECT COUNT(*) INTO FROM ACCES WHERE crystal = ? AND sync_prio <> ?;",
-                          {crystal, no_priority});
+                          {crystal, no_clock_source});
 }

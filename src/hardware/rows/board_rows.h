@@ -64,12 +64,12 @@ int get_board_type(int crystal, int coupler, std::int16_t &type);
 int get_board_asso(int crystal, int coupler, std::int16_t &asso_crystal, std::int16_t &asso_coupler);
 int get_IP_version(int crystal, int coupler);  // 0 when it cannot be told
 int set_MG_PRA_T1_mode(int crystal, int coupler, int mode);
-int CountKrv3Board(int type, int crystal);  // on every crystal when 255; 0 when they cannot be counted
+int CountKrv3Board(int type, int crystal);  // on every crystal when `nowhere`; 0 when they cannot be counted
 
-// The board at the other end of an RXV link; 255, 255 when there is none.
+// The board at the other end of an RXV link; `nowhere` when there is none.
 int select_rxvb_remote(hardconf_table &board);
 int raz_RXVa_intact(int rack, int board);  // links that begin at the board begin nowhere
-int get_a_rack_address(int crystal);       // the rack that an IP board of the crystal is linked to, or 255
+int get_a_rack_address(int crystal);  // the rack that an IP board of the crystal is linked to, or `nowhere`
 
 // Boards of the older racks. The rack's type says how the board's circuits are numbered.
 int cre_mig_board_cursor();
@@ -80,7 +80,7 @@ int select_mig_board(usconfig_table &board);  // the row at its rack and positio
 int insert_mig_board(usconfig_table &board, int rack_type);
 int update_mig_board(usconfig_table &board, int rack_type);
 int delete_mig_board(const usconfig_table &board);
-int CountMigBoard(int type, int rack);  // in every rack when 255; 0 when they cannot be counted
+int CountMigBoard(int type, int rack);  // in every rack when `nowhere`; 0 when they cannot be counted
 
 // An access's trunk group and type.
 int get_numfais(int crystal, int coupler, int position, std::int16_t &numfais);

@@ -71,9 +71,8 @@ int ReadParam(int rack, int board, std::vector<std::uint8_t> &values) {
 int ReadParamInitDyn(int rack, int board, int board_type, bool defaults_only,
                      std::vector<std::uint8_t> &values) {
     // What a ZVQ board downloads belongs to its analog lines, which are a virtual board.
-    for (const ZVQ_board &zvq : ZVQ_boards) {
-        const t_cmip_board lines = zvq.virtual_boards[2];
-        if (zvq.board != board_type || lines == 0) continue;
+    const t_cmip_board lines = ZVQ_board_fictive_type(static_cast<t_cmip_board>(board_type), cpl_z);
+    if (lines != no_board) {
         const int position = ZVQ_get_virtual_position_from_database(rack, board, lines);
         if (position != nowhere) return read_parameters(rack, position, lines, defaults_only, values);
     }

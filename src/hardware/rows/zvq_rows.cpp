@@ -1,5 +1,7 @@
 #include "hardware/rows/zvq_rows.h"
 
+#include <utility>
+
 #include "base/trace.h"
 #include "hardware/coupler.h"
 #include "hardware/equipment.h"
@@ -20,10 +22,6 @@ int refuse(const char *why) {
 int traced(int code, const char *operation) {
     if (code != 0) Trace("ZVQ_update_cql_virtual : pb %s", operation);
     return code;
-}
-
-const zdmg_cpl *gateway_part(int crystal, int coupler) {
-    return OK_index_varcpl(crystal, coupler) ? varcpl[crystal][coupler].pt_assoc : nullptr;
 }
 
 // False for a type that is no virtual board of a ZVQ board.
@@ -75,20 +73,20 @@ int ZVQ_update_cql_all_virtuals(const hardconf_table &zvq, row_change change) {
     Trace("ZVQ_update_cql_all_virtuals operation = %d", static_cast<int>(change));
     if (change == row_change::insert) return refuse("ZVQ_update_cql_all_virtuals : CM_CREATE");
     if (part == nullptr) return refuse("ZVQ_update_cql_all_virtuals : mg_cpl = NULL !");
-    const std::uint8_t positions[] = {part->bra_virtual_cpl, part->jq_virtual_cpl, part->z_virtual_cpl};
+    const std::pair<int, int> virtuals[] = {
+        {cpl_bra, part->bra_virtual_cpl}, {CPL_JQ, part->jq_virtual_cpl}, {cpl_z, part->z_virtual_cpl}};
     const bool other_board = change == row_change::update && is_ZVQ_board(zvq.cpl_type) &&
+                             zvq.cpl_type != generic_ZVQ_board &&
                              zvq.cpl_type != varcpl_rout[crystal][coupler].cpl_type;
-    for (int kind = 0; kind < 3; ++kind) {
-        const int position = positions[kind];
+    for (const auto &[kind, position] : virtuals) {
         if (position == nowhere) continue;
         const zdmg_cpl *virtual_part = gateway_part(crystal, position);
         if (virtual_part == nullptr)
             return refuse("ZVQ_update_cql_all_virtuals : virtual -> mg_cpl = NULL !");
         if (virtual_part->associated_coupler != coupler)
             return refuse("ZVQ_update_cql_all_virtuals : virtual -> associated n'est pas la ZVQ !");
-        int type = varcpl_rout[crystal][position].cpl_type;
-        for (const ZVQ_board &known : ZVQ_boards)
-            if (other_board && known.board == zvq.cpl_type) type = known.virtual_boards[kind];
+        const int type = other_board ? ZVQ_board_fictive_type(zvq.cpl_type, kind)
+                                     : varcpl_rout[crystal][position].cpl_type;
         if (const int code = ZVQ_update_cql_virtual(type, crystal, position, zvq, change)) return code;
     }
     return 0;
