@@ -56,11 +56,18 @@ struct hotel_link {
     std::int32_t gsNumberOfSlave;
     std::uint32_t gsExtAppIPAddr, gsMasterIPAddr;
     BTYRQ_abpqmcdu_TA1D Pfx_Filter;
+    // Who has called in; nobody at start-up.
+    bool gsIsExtAppConnected = false, gsIsConnectedToMaster = false;
+    std::int32_t gsNumberOfConnectedSlave = 0;
 };
 inline hotel_link hotel_computer;
 
 constexpr int hotel_groups = 30;
-inline bounded_array<string8, 1, hotel_groups> *tabgroup;  // their names
+struct hotel_group_list {
+    bounded_array<string8, 1, hotel_groups> names;
+    std::uint32_t mask;  // bit g - 1 for group g; all of them once their table is read
+};
+inline hotel_group_list *tabgroup;
 
 // Step: reads DONHOT.dat, TRCHHOT.dat and FORFHOT.dat and fills donhotel, tab_sda_cli and tab_forfait.
 void init_hot();

@@ -24,7 +24,9 @@ int station_numbers::take() {
     return lowest_free_ <= last_ ? lowest_free_ : -1;
 }
 
-void station_numbers::release(int nulog) { lowest_free_ = std::min(lowest_free_, nulog); }
+void station_numbers::release(int nulog) {
+    if (contains(nulog)) lowest_free_ = std::min(lowest_free_, nulog);
+}
 
 void ini_diff_member() {
     table_free_nulog_members.init(highest_managed_station() + first_pseudo_member, currMaxMember);
@@ -53,7 +55,7 @@ bool ok_ini_zone_poste(int nulog, typterm type) {
 
     zdpost_tel &zd = station->zd;
     zd.typterm_set = type;
-    zd.typterm = analog ? 12 : 77;
+    zd.typterm = analog ? analog_set : xj2_set;
     zd.catptt = 2;
     zd.hunt_group = zd.pickup_id = -1;
     zd.pickup_next = -1;
@@ -124,7 +126,7 @@ void reset_diff_terms(int first, int last) {
 bool ini_fictive_term(int neqt, int nulog, const char *number, typterm kind) {
     Trace("Create pseudo member equipment %d, nulog %d", neqt, nulog);
     if (!(kind == z_modem ? table_free_nulog_z_modem : table_free_nulog_z_afu).contains(nulog)) trap();
-    if (!ok_ini_zone_poste(nulog, 12)) return false;
+    if (!ok_ini_zone_poste(nulog, analog_set)) return false;
     poste_tel *subscriber = ptdopost[nulog];
     subscriber->neqt = neqt;
     tabneph[neqt] = subscriber;
@@ -132,7 +134,7 @@ bool ini_fictive_term(int neqt, int nulog, const char *number, typterm kind) {
     zdpost_tel &zd = subscriber->zd;
     fill_def_station(&zd);
     init_donpost(&zd, number);
-    zd.typterm_mao = zd.typterm = 12;
+    zd.typterm_mao = zd.typterm = analog_set;
     zd.typterm_set = kind;
     zd.n_standard = 0;
     init_state_in_serv(neqt);

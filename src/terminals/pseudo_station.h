@@ -20,7 +20,7 @@ class station_numbers {
   public:
     void init(int first, int count);
     int take();  // -1: none is free
-    void release(int nulog);
+    void release(int nulog);  // nothing for a number of another range
     bool contains(int nulog) const { return nulog >= first_ && nulog <= last_; }
 
   private:
@@ -32,7 +32,7 @@ inline station_numbers table_free_nulog_members, table_free_nulog_z_modem, table
 void ini_table_nulog_z_modem();
 void ini_table_nulog_z_afu();
 
-// Creates a station under a logical number: an analog one for type 12, a digital set for any other. False
+// Creates a station under a logical number: an analog one for analog_set, a digital set for any other. False
 // when memory is exhausted; the slot is empty then.
 bool ok_ini_zone_poste(int nulog, typterm type);
 

@@ -124,6 +124,9 @@ TEST_F(stations, logical_numbers_are_given_out_from_the_lowest) {
     EXPECT_EQ(tabneph[20], nullptr);
     EXPECT_TRUE(init_diff_term(22));
     EXPECT_EQ(ptdopost[183], tabneph[22]);
+
+    table_free_nulog_members.release(7);
+    EXPECT_EQ(table_free_nulog_members.take(), -1) << "the number of a managed station is none of theirs";
 }
 
 TEST_F(stations, hotel_links_are_cut_where_they_lead_astray) {

@@ -53,6 +53,7 @@ enum type_flag : std::uint8_t {
 };
 
 // The types that logic singles out. A number in a name stands where no more is known of the type.
+constexpr typterm analog_set = 12;
 constexpr typterm kkwe_set = 73;
 constexpr typterm kwe_set = 74;
 constexpr typterm le_set = 75;
@@ -309,6 +310,6 @@ constexpr bool conv_typ_post(int code, typterm *type) {  // an analog set for a 
             *type = known.code;
             return true;
         }
-    *type = 12;
+    *type = analog_set;
     return false;
 }

@@ -46,12 +46,17 @@ std::uint8_t maker_of(int terminal_reference, typterm model) {
     return model == gap_set ? older_maker : 0;
 }
 
+void set_shell_UTF8_DisplayName(zdpost_tel &zd) {
+    zd.utf8_name = translate_jq_qev_string_into_utf8(zd.name.c_str());
+    zd.name_language = 0;
+}
+
 void make_shell(zdpost_tel &zd, ralpost_cordless &handset) {
     constexpr std::uint8_t every_area = 255;
     constexpr t_date never = {0, 0, 1, 1, 1, 1, 100};
     handset.install_pli = every_area;
     handset.shell_reg_time = handset.registered ? kbxdate() : never;
-    zd.utf8_name = translate_jq_qev_string_into_utf8(zd.name.c_str());
+    set_shell_UTF8_DisplayName(zd);
 }
 
 void load_handset(const cordless_table &row) {

@@ -167,10 +167,11 @@ void trait_handset_for_initrem(poste_tel *station) {
     handset.elastic_link = -1;
 }
 
-bool date_expiree(int day, int month, int year) {
+bool date_expiree(int day, int month, int year, const t_date &today) {
+    constexpr int last_two_digit_year = 90;
     if (day == 0 && month == 0 && year == 0) return true;
-    const t_date today = kbxdate();
-    return std::tuple(today.year + 1900, today.month + 0, today.day + 0) > std::tuple(year, month, day);
+    const int this_year = today.year + (today.year <= last_two_digit_year ? 2000 : 1900);
+    return std::tuple(this_year, today.month + 0, today.day + 0) > std::tuple(year, month, day);
 }
 
 bool is_my_node_in_campus(bool trace) {

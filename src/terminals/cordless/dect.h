@@ -2,6 +2,7 @@
 // exchange starts. A station may wait for the handset of a visitor, whose registration ends on a day.
 #pragma once
 
+#include "base/records.h"
 #include "terminals/station_register.h"
 
 struct poste_tel;
@@ -33,7 +34,9 @@ bool trait_handset(poste_tel *station);
 // The same at start-up, when the station is not yet counted as in service, and a shell is counted as a set.
 void trait_handset_for_initrem(poste_tel *station);
 
-bool date_expiree(int day, int month, int year);  // also when there is no date
+// Whether today is later than a date, whose year is given in full; also true for no date, all zero. A clock
+// that says 1990 or earlier counts in two digits, and means the century after.
+bool date_expiree(int day, int month, int year, const t_date &today = kbxdate());
 
 void create_all_default_GAP_keys();
 

@@ -158,6 +158,11 @@ TEST_F(handsets, a_visitor_whose_registration_has_ended_is_blocked) {
     EXPECT_FALSE(ptdopost[11]->zd.posblo);
     EXPECT_EQ(dect_expired_visitor.size(), 1);
     EXPECT_TRUE(date_expiree(0, 0, 0));
+    for (const std::int16_t year : {126, 26}) {
+        const t_date today{0, 0, 0, 0, 15, 6, year};
+        EXPECT_TRUE(date_expiree(14, 6, 2026, today)) << year;
+        EXPECT_FALSE(date_expiree(15, 6, 2026, today)) << "its last day, " << year;
+    }
 }
 
 TEST_F(handsets, ip_base_stations_register_their_handsets) {

@@ -1,6 +1,7 @@
 #include "terminals/phones/console_files.h"
 
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
@@ -173,8 +174,7 @@ class extension_list {
 void check_texts() {
     for (int i = 0; i < currMaxDispLang - 1; ++i) {
         const std::string path = formatted("/KRV3data/str/%s_STU", language_of(displang[i]).name.data());
-        std::string content;
-        if (!read_text(path, content)) return;
+        if (access(host_path(path).c_str(), F_OK) != 0) return report(path, open_file, right, errno);
     }
     const std::string path = directory + "strings.dwd";
     std::string text;

@@ -110,19 +110,21 @@ void inithotstat() {
 }
 
 void initghot() {
-    tabgroup = newtel<bounded_array<string8, 1, hotel_groups>>();
+    tabgroup = newtel<hotel_group_list>();
     if (tabgroup == nullptr) return report_no_memory("GROUPHOT");
     grouphot_table row;
     const int rows = load_rows(
         row, "GROUPHOT",
         [&] {
-            if (tabgroup->contains(row.grouphot_id))
-                (*tabgroup)[row.grouphot_id] = row.groupname;
+            if (tabgroup->names.contains(row.grouphot_id))
+                tabgroup->names[row.grouphot_id] = row.groupname;
             else
                 sgnalinc_data_inconsistent("GROUPHOT", "grouphot_id", row.grouphot_id);
         },
         [&] { sgnalinc_longjmp("GROUPHOT", "grouphot_id", row.grouphot_id); });
-    if (rows >= 0 && rows != hotel_groups) report_inconsistent("GROUPHOT", rows);
+    if (rows < 0) return;
+    tabgroup->mask = (1u << hotel_groups) - 1;
+    if (rows != hotel_groups) report_inconsistent("GROUPHOT", rows);
 }
 
 void ini_hotfocl() {

@@ -2,18 +2,21 @@
 
 #include <algorithm>
 
+#include "attendant/radio/radio_registry.h"
 #include "base/incidents.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
 #include "check/table2remanent.h"
 #include "schema/stations.h"
+#include "terminals/services/assistant_supervision.h"
 #include "translator/number_classes.h"
 
 void inislign() {
     std::fill(ta_spfai.begin(), ta_spfai.end(), -1);
     std::fill(ta_spjon.begin(), ta_spjon.end(), -1);
     std::fill(tab_supfj.begin(), tab_supfj.end(), trunk_supervision{});
+    std::fill(tab_supopeassist.begin(), tab_supopeassist.end(), assistant_supervision{});
 
     tabsupf_table row;
     load_unguarded(row, "TABSUPF", [&] {
@@ -36,8 +39,6 @@ void inislign() {
 }
 
 namespace {
-
-constexpr number_class push_to_talk_servers{{tsl_local, {local_conference_server}}};
 
 class superv_init : public table2remanent<tabsuperv_table> {
   public:
@@ -74,8 +75,8 @@ class superv_init : public table2remanent<tabsuperv_table> {
             return report("max supervisors", supervised, supervisors_of_one + 1);
 
         std::int16_t number, node, network;
-        if (push_to_talk_servers(row.mcdu_visor, &number)) {
-            *free = {supervisor::push_to_talk_server, number};
+        if (const int server = get_yrd_server_index(conv_char_en_mcdu(row.mcdu_visor)); server != -1) {
+            *free = {supervisor::push_to_talk_server, static_cast<std::int16_t>(server)};
         } else if (mcdu_network_loc_station(row.mcdu_visor, &number, &node, &network)) {
             if (number == -1)
                 enter_remote(free, static_cast<int>(free - entries.begin()) + 1, node, network);

@@ -22,11 +22,12 @@ bool insert(station_register &stations, int nulog, incident_code incident) {
 
 const poste_tel *station_on(int neqt, station_class kind) {
     if (neqt < 0 || neqt >= currMaxEqt - 1) return nullptr;
-    const terminaison *zone = record_at(tabneph, neqt);
-    return zone != nullptr && zone->typterm == kind ? static_cast<const poste_tel *>(zone) : nullptr;
+    const poste_tel *station = ::station_on(neqt);
+    return station != nullptr && station->typterm == kind ? station : nullptr;
 }
 
-// The function of a key by its code in the management.
+}  // namespace
+
 std::uint8_t convert_remote_extension_key_function(int code) {
     constexpr std::uint8_t functions[][2] = {{24, 13}, {25, 12},  {30, 24}, {33, 23}, {34, 11}, {35, 28},
                                              {36, 27}, {37, 90},  {38, 25}, {39, 40}, {40, 31}, {43, 35},
@@ -36,14 +37,12 @@ std::uint8_t convert_remote_extension_key_function(int code) {
     return known == std::end(functions) ? std::uint8_t{0} : (*known)[1];
 }
 
-void enter_in_service(int nulog) {
+void trait_remote_extension(int nulog) {
     poste_tel *station = ptdopost[nulog];
     if (!insert_remote_extension(nulog) || (station->etat & horserv) == 0) return;
     station->etat &= static_cast<std::uint8_t>(~horserv);
     ++mnt_alr[ALR_SET].nb_present;
 }
-
-}  // namespace
 
 bool insert_remote_extension(int nulog) {
     return insert(remote_sets_tab, nulog, incident_remote_extensions_full);
@@ -77,9 +76,10 @@ void ini_remote_extension() {
             ral_remote *remote = station->zd.pt_rall->pt_ral_remote;
             if (remote == nullptr) return;
             remote->number = ToNumunpack(row.remote_ext_number);
+            remote->switched_off = false;
             remote->remote_ext_de = static_cast<std::uint8_t>(row.remote_ext_de);
             remote->country = static_cast<std::uint8_t>(row.country == 0 ? country : row.country);
-            enter_in_service(nulog);
+            trait_remote_extension(nulog);
         },
         [&] { sgnalinc_longjmp("REMOTE_EXTENSION", "poste_id", row.poste_id); });
 }

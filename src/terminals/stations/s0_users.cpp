@@ -41,30 +41,48 @@ void update_s0_nulog_def() {
     }
 }
 
+namespace {
+
+const char *lack_behind(s0_bus_answer answer) {
+    switch (answer) {
+        case s0_bus_no_access:
+            return "No more itspyd";
+        case s0_bus_no_block:
+            return "No more tabeqt";
+        case s0_bus_no_number:
+            return "No more eqt";
+        default:
+            return "No more newtel";
+    }
+}
+
+// False when something has run out that every further bus would need too.
+bool load_bus(const s0bus_table &row) {
+    const auto report = [&row](const char *key, const char *text) {
+        sgnalinc_data_inconsistent("S0BUS", key, text,
+                                   {{"rack", row.cristal}, {"coupler", row.coupler}, {"position", row.position}});
+    };
+    const s0_bus_answer answer = cre_s0_bus(row);
+    if (answer == s0_bus_created || answer == s0_bus_none_free) return true;  // the count tells of the latter
+    if (answer == s0_bus_no_equipment) {
+        report("function", "cre_s0_bus");
+        return true;
+    }
+    report("cause", lack_behind(answer));
+    return false;
+}
+
+}  // namespace
+
 void inis0bus() {
     std::fill(tb_bus_s0.begin(), tb_bus_s0.end(), -1);
     s0bus_table row;
-    int nb_s0bus = 0;
-    load_rows(
-        row, "S0BUS",
-        [&] {
-            ++nb_s0bus;
-            const s0_bus_answer answer = cre_s0_bus(row);
-            if (answer == s0_bus_created || answer == s0_bus_none_free) return true;
-            const bool goes_on = answer == s0_bus_no_equipment;
-            const char *cause = answer == s0_bus_no_access   ? "No more itspyd"
-                                : answer == s0_bus_no_block  ? "No more tabeqt"
-                                : answer == s0_bus_no_number ? "No more eqt"
-                                                             : "No more newtel";
-            sgnalinc_data_inconsistent(
-                "S0BUS", goes_on ? "function" : "cause", goes_on ? "cre_s0_bus" : cause,
-                {{"rack", row.cristal}, {"coupler", row.coupler}, {"position", row.position}});
-            if (!goes_on) --nb_s0bus;
-            return goes_on;
-        },
+    bool goes_on = true;
+    const int nb_s0bus = load_rows(
+        row, "S0BUS", [&] { return goes_on = load_bus(row); },
         [&] {
             sgnalinc_longjmp("S0BUS", "cristal", row.cristal,
                              {{"coupler", row.coupler}, {"position", row.position}});
         });
-    if (nb_s0bus > currMaxS0Bus) report_inconsistent("S0BUS", nb_s0bus);
+    if (goes_on && nb_s0bus > currMaxS0Bus) report_inconsistent("S0BUS", nb_s0bus);
 }
