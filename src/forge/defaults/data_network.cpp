@@ -4,12 +4,14 @@
 
 #include "forge/defaults/domains.h"
 #include "schema/x25.h"
+#include "translator/plan/tabtrad.h"
 
 namespace {
 
 // Where data calls begin and end: those of the exchange itself, then those of gunner 510.
 struct data_point {
     std::int16_t point_id, gunner_id, Nupoint, Profile_id, Point_activ, Number_Of_PVC, B_coeff;
+    const char *number = "";  // by which the point is called, if it has one
 };
 constexpr data_point data_points[] = {
     // clang-format off
@@ -34,6 +36,7 @@ int fill_tabdatapt() {
         row.clear_row();
         row.point_id = point.point_id;
         row.gunner_id = point.gunner_id;
+        row.Dtp_mcdu = point.number;
         row.Nupoint = point.Nupoint;
         row.Profile_id = point.Profile_id;
         row.X25_format = 1;
@@ -47,6 +50,8 @@ int fill_tabdatapt() {
         row.Lapd_Addr_T70 = 1;
         row.B_coeff = point.B_coeff;
         if (const int code = row.insert_row()) return code;
+        if (*point.number == '\0') continue;
+        if (const int code = Insert_Into_TABTRAD(point.number, common_plan, tsl_x25, 0, point.point_id)) return code;
     }
     return 0;
 }
