@@ -1,25 +1,16 @@
 #include "check/general_data.h"
 
 #include <algorithm>
-#include <cerrno>
 
 #include "base/fixed_file.h"
 #include "base/incidents.h"
+#include "check/data_file.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 
 namespace {
 
 constexpr int general_data = table_number("DONGES.dat");
-
-// What the file does not hold stays zero.
-void read_general(const char *name, fixed_record &file, int &size) {
-    size = read_file(name, file);
-    if (size < 0)
-        report_file_error(general_data, errno, file_operation::open);
-    else if (size < static_cast<int>(file.size()))
-        report_file_error(general_data, 0, file_operation::read);
-}
 
 bool flag(const fixed_record &file, int byte, int bit) {
     return (file.get<std::uint8_t>(byte) >> bit & 1) != 0;
@@ -37,15 +28,18 @@ void load_fields(const fixed_record &file) {
 #define BYTES(byte, count, name) copy(file, byte, name);
 #include "check/general_data.def"
 
+    constexpr int addresses_at = 168, address_size = 32, usage_at = 826, usage_size = 6, display_at = 880;
     system_ars = {flag(file, 1, 7), flag(file, 2, 0), flag(file, 2, 1)};
     for (int i = 0; i <= adrpabxs.highest(); ++i) {
-        copy(file, 168 + 32 * i, adrpabxs[i].number.digits);
+        copy(file, addresses_at + address_size * i, adrpabxs[i].number.digits);
         adrpabxs[i].present = true;
     }
-    for (int i = 0; i <= usaglang.highest(); ++i)
-        usaglang[i] = {file.get<std::int16_t>(826 + 6 * i), file.get<std::int16_t>(828 + 6 * i),
-                       file.get<std::int16_t>(830 + 6 * i)};
-    for (int i = 0; i <= displang.highest(); ++i) displang[i] = file.get<std::int16_t>(880 + 2 * i);
+    const auto word = [&file](int first, int n) { return file.get<std::int16_t>(first + 2 * n); };
+    for (int i = 0; i <= usaglang.highest(); ++i) {
+        const int row = usage_at + usage_size * i;
+        usaglang[i] = {word(row, 0), word(row, 1), word(row, 2)};
+    }
+    for (int i = 0; i <= displang.highest(); ++i) displang[i] = word(display_at, i);
 
     constexpr int texts[] = {900, 931, 972, 993, 1020};
     for (int i = 0; i < 4; ++i)
@@ -89,8 +83,7 @@ void set_if_zero(Number &value, int otherwise) {
 
 void inivarges() {
     fixed_record file(1172);
-    int size;
-    read_general("DONGES.dat", file, size);
+    read_data_file("DONGES.dat", general_data, file);  // what it does not hold stays zero
     load_fields(file);
     if (SCSWorking) broadcast_on = false;
 
@@ -129,9 +122,7 @@ void inivargext() {
     if (!tb_prio_pcot.allocate(0, 4 * currMaxEntity + 19))
         return sgnalinc_newtel("DONGES.dat", "pointer", "tb_prio_pcot");
     fixed_record file(112);
-    int size;
-    read_general("DONGES2.dat", file, size);
-    if (size < static_cast<int>(file.size())) return;
+    if (read_data_file("DONGES2.dat", general_data, file) != extent::whole) return;
 
     biskey_int = file.get<std::uint8_t>(0) != 0;
     for (std::size_t i = 0; i < compat_teleservice.size(); ++i)

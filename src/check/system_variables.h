@@ -94,11 +94,13 @@ inline bounded_array<maintenance_alarm, ALR_TRUNK, ALR_SET> mnt_alr;
 inline bounded_array<std::uint8_t, 0, 502> TstCyclCoupl;
 inline bounded_array<std::uint8_t, 0, 11> TstCyclAux;
 inline bounded_array<std::uint8_t, 0, 257> TstCyclVG;
+inline std::uint8_t TstCyclEmR2;
 
 // Call handling.
 inline std::uint8_t apelopsda, ryareset, manacc, appel_chb;
 struct call_handling {
-    std::int16_t nb_demi_com = 0;
+    int nb_demi_com = 0;                     // half-communication contexts
+    std::int16_t cpt_err_codsec_disabt = 0;  // wrong secret codes of callers from outside
     std::uint8_t chif_max_sda = 4, pos_inst = 0, posinsdep = 4, et_res = 45, nchifcod = 4, nmaxsoncarte = 8;
     bool auto_tax = true, res_auto = false, other_cpu_accounting_has_started = false;
     bool rsauvacc = false, autori_tstcyc = true, liaisonvestal = false;
@@ -117,6 +119,7 @@ struct management_state {
     bool MAO_on = false, MAO_ready = false, MAO_BlockByAFE = false, MAO_BlockMasterCpy = false;
     bool MAO_histo = false, Broadcast_trace = false, audit_trace = false;
     int broadcast_pid = 0;
+    bounded_array<std::array<std::uint8_t, 2>, 0, 249> mao_auto_cpl{};  // by crystal
 };
 inline management_state management_flags;
 

@@ -1,16 +1,12 @@
 #include "check/timers.h"
 
-#include <cerrno>
-
-#include "base/fixed_file.h"
 #include "base/incidents.h"
+#include "check/data_file.h"
 
 void initempo() {
     fixed_record file(2 * tabtemp.highest());
-    const int size = read_file("TEMPOS.dat", file);
-    if (size < 0) return report_file_error("TEMPOS", errno, file_operation::open);
-    if (size < static_cast<int>(file.size())) report_file_error("TEMPOS", 0, file_operation::read);
-    for (int n = 1; n <= size / 2; ++n) tabtemp[n] = file.get<std::int16_t>(2 * (n - 1));
+    if (read_data_file("TEMPOS.dat", "TEMPOS", file) == extent::none) return;
+    for (int n = 1; n <= tabtemp.highest(); ++n) tabtemp[n] = file.get<std::int16_t>(2 * (n - 1));
 
     if (tabtemp[1] == 0) sgnalinc_data_inconsistent("TEMPOS", "tempo", 1, {{"invalid value", 0}});
 

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cstdlib>
 #include <fstream>
+#include <optional>
 
 #include "base/host_path.h"
 #include "base/incidents.h"
@@ -29,14 +30,14 @@ bool take_number(std::string_view &text, std::uint8_t &number) {
     return number != 0;
 }
 
-std::string delivery_identity() {
+std::optional<std::string> delivery_identity() {
     constexpr std::string_view key = "DELIVERY";
     constexpr std::size_t longest = 32;
     std::ifstream file(host_path("/KRV3bin/descript/deliv_id"));
     for (std::string line; std::getline(file, line);)
         if (line.starts_with(key))
             return line.size() <= key.size() ? "" : line.substr(key.size() + 1, longest);
-    return "Unknown";
+    return std::nullopt;
 }
 
 std::int16_t release() {
@@ -59,9 +60,10 @@ bool check_version(const std::string &line, std::uint8_t &major, std::uint8_t &m
 }
 
 void set_server_version() {
-    std::string identity = delivery_identity();
+    const std::optional<std::string> delivery = delivery_identity();
+    std::string identity = delivery.value_or("Unknown");
     const std::string patch = first_line("/KRV3bin/descript/patch_id");
-    if (identity != "Unknown" && std::strtol(patch.c_str(), nullptr, 0) != 0) identity += '.' + patch;
+    if (delivery && std::strtol(patch.c_str(), nullptr, 0) != 0) identity += '.' + patch;
     const std::string dynamic_patch = first_line("/KRV3bin/descript/dyn_id");
     if (!dynamic_patch.empty()) identity += '.' + dynamic_patch;
     cs_version = {release(), identity};

@@ -88,10 +88,19 @@ int atm_connections(int spare_numbers) {
     return sizes.PERM_CNX + sizes.SWITCH_CNX;
 }
 
-void open_or_create(cfgFile &config) {
-    if (config.cfgOpen() == 0) return;
+// False when the file was not there to be read: every parameter has its default then.
+bool open_or_create(cfgFile &config) {
+    if (config.cfgOpen() == 0) return true;
     report_file_error("config.mao", errno, file_operation::open);
     if (config.createFile() < 0) report_file_error("config.mao", errno, file_operation::write);
+    return false;
+}
+
+// An exchange whose file ends before this parameter has fewer than the default gives.
+int supervised_numbers(const cfgFile &config, bool was_there) {
+    constexpr int with_short_file = 300;
+    if (was_there && !config.holds(config_supervised_numbers)) return with_short_file;
+    return std::min(config.readParam(config_supervised_numbers), SHRT_MAX);
 }
 
 }  // namespace
@@ -100,7 +109,7 @@ bool isLimitationForPCS() { return SCSWorking && !keeps_full_size_as_pcs(data_fo
 
 void maxInit() {
     cfgFile config;
-    open_or_create(config);
+    const bool was_there = open_or_create(config);
     const auto parameter = [&config](config_parameter n) { return config.readParam(n); };
     const database_boards boards = number_jq_trunk();
 
@@ -145,7 +154,7 @@ void maxInit() {
     currMaxAbbrev = std::clamp(std::max(parameter(config_abbreviated_numbers), fFindMaxAbvInDB()), 1, 15000);
     currMaxDECT = within(parameter(config_dect_handsets), 0, 5000, 5000);
     currMaxRemoteExtension = 5000;
-    currMaxSupmcdu = std::min(parameter(config_supervised_numbers), SHRT_MAX);
+    currMaxSupmcdu = supervised_numbers(config, was_there);
     currMaxSupTrunk = within(parameter(config_supervised_trunks), 150, 1000, 150);
     currMaxNetwork = within(parameter(config_networks), 1, 256, 16);
     currMaxNetsetpbx = std::min(within(parameter(config_network_sets), 1, INT_MAX, 300), SHRT_MAX);

@@ -58,6 +58,17 @@ TEST_F(installation, every_number_of_config_mao_may_be_zero) {
     printed_by([&] { EXPECT_TRUE(run_guarded(max_conf_init, what)); });  // no table refuses its size
 }
 
+TEST_F(installation, a_file_without_the_supervised_numbers_allows_300) {
+    for (const auto &[parameters, supervised] : {std::pair{18, 300}, {19, 1}}) {
+        std::string file;
+        for (int n = 1; n <= parameters; ++n) file += "00000001";
+        root.write("/KRV3data/mao/config.mao", file);
+        size();
+        EXPECT_EQ(currMaxSupmcdu, supervised);
+        EXPECT_EQ(currMaxNetwork, 16) << "the next parameter has its default";
+    }
+}
+
 TEST_F(installation, hardware_parameters_and_boards) {
     hardconf_table board;
     ASSERT_EQ(board.create_table(), 0);

@@ -139,7 +139,7 @@ void start_cyclic_tests() {
         TstCyclCoupl[board_periods + crystal] = crystal == 0 ? 3 : 10;
         TstCyclVG[audio_positions + crystal] = 0;
     }
-    TstCyclVG[0] = 0;
+    TstCyclVG[0] = TstCyclEmR2 = 0;
     TstCyclCoupl[500] = 30;
     TstCyclCoupl[501] = 5;
     TstCyclCoupl[502] = 1;
@@ -155,7 +155,7 @@ void ini_var_rema() {
     fill(tabadrphy, physical_address{255, 255, 0, 255});
     apelopsda = appel_chb = 1;
     ryareset = manacc = 0;
-    call_settings = {};
+    call_settings = {.nb_demi_com = currMaxDemiCom};
     fill(relainuit, -2);
     fill(relaiposte, -2);
     mnt_alr[ALR_TRUNK] = {0, 0, systemOption[option_trunk_alarm_threshold]};

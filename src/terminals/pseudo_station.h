@@ -19,7 +19,7 @@ int highest_managed_station();
 class station_numbers {
   public:
     void init(int first, int count);
-    int take();  // -1: none is free
+    int take();               // -1: none is free
     void release(int nulog);  // nothing for a number of another range
     bool contains(int nulog) const { return nulog >= first_ && nulog <= last_; }
 

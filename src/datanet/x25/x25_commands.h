@@ -28,6 +28,7 @@ struct x25_command {
     base_string<128> text;
 };
 inline remanent_table<x25_command> x25cmd_a;
+inline int nb_of_virtual_msg_from_bad_capacity_node;  // the running exchange counts them
 
 enum x25cmd_result { x25cmd_done = 0, x25cmd_no_room = -1, x25cmd_no_entry = -2, x25cmd_taken = -3 };
 

@@ -51,7 +51,8 @@ int fill_tabdatapt() {
         row.B_coeff = point.B_coeff;
         if (const int code = row.insert_row()) return code;
         if (*point.number == '\0') continue;
-        if (const int code = Insert_Into_TABTRAD(point.number, common_plan, tsl_x25, 0, point.point_id)) return code;
+        if (const int code = Insert_Into_TABTRAD(point.number, common_plan, tsl_x25, 0, point.point_id))
+            return code;
     }
     return 0;
 }

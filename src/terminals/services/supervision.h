@@ -37,7 +37,8 @@ inline remanent_table<trunk_supervision> tab_supfj;
 inline bounded_array<std::int16_t, 0, 1999> ta_spfai;  // a trunk group's record in tab_supfj, -1 none
 inline remanent_table<std::int16_t> ta_spjon;          // a trunk's
 
-// Step: reads TABSUPF and fills tab_supfj, ta_spfai and ta_spjon. Empties tab_supopeassist, which the keys fill.
+// Step: reads TABSUPF and fills tab_supfj, ta_spfai and ta_spjon. Empties tab_supopeassist, which the keys
+// fill.
 void inislign();
 
 // Step: loads the supervision of directory numbers into tab_smcdu and supervisor_remote. Needs the stations

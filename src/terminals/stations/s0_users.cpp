@@ -59,8 +59,9 @@ const char *lack_behind(s0_bus_answer answer) {
 // False when something has run out that every further bus would need too.
 bool load_bus(const s0bus_table &row) {
     const auto report = [&row](const char *key, const char *text) {
-        sgnalinc_data_inconsistent("S0BUS", key, text,
-                                   {{"rack", row.cristal}, {"coupler", row.coupler}, {"position", row.position}});
+        sgnalinc_data_inconsistent(
+            "S0BUS", key, text,
+            {{"rack", row.cristal}, {"coupler", row.coupler}, {"position", row.position}});
     };
     const s0_bus_answer answer = cre_s0_bus(row);
     if (answer == s0_bus_created || answer == s0_bus_none_free) return true;  // the count tells of the latter
