@@ -1,11 +1,15 @@
-// Attendants in their groups, with consoles and keys; entities with their week; hunt groups.
+// Attendants in their groups, with consoles and keys; entities with their week.
 #include "attendant/attendants.h"
+#include "attendant/call_distribution.h"
 #include "attendant/consoles/console_keys.h"
-#include "attendant/hunt_groups.h"
+#include "attendant/entities.h"
 #include "hardware/board_types.h"
 #include "schema/attendants.h"
-#include "schema/groups.h"
+#include "schema/ip_phones.h"
 #include "support/exchange/site.h"
+#include "terminals/phones/console_kinds.h"
+#include "terminals/set_traits.h"
+#include "terminals/stations/sub_devices.h"
 #include "translator/number_classes.h"
 
 namespace {
@@ -20,10 +24,44 @@ void add_distribution_table(site &s, int type, int index, int group) {
     });
 }
 
+// The first keys take the calls of entities, the next those of the console and of a trunk group; then come
+// stations and numbers in turn.
+void add_console_key(site &s, att_key_table &row, int console, int key) {
+    constexpr int keys_of_entities = 3, every_call_of_an_entity = 15, calls_of_the_console = 0x203F;
+    const std::pair<cql_smallint *, cql_smallint *> slots[] = {
+        {&row.entity1, &row.PCOTs1}, {&row.entity2, &row.PCOTs2}, {&row.entity3, &row.PCOTs3},
+        {&row.entity4, &row.PCOTs4}, {&row.entity5, &row.PCOTs5}, {&row.entity6, &row.PCOTs6},
+        {&row.entity7, &row.PCOTs7}, {&row.entity8, &row.PCOTs8}};
+    row.att_id = console;
+    row.key_id = key;
+    row.label = formatted("Key %d", key);
+    int served = (key - 1) * std::ssize(slots);  // by the keys and slots before
+    for (const auto &[entity, calls] : slots) {
+        const bool serves = key <= keys_of_entities && served < s.entities;
+        *entity = serves ? (16 * console + served++) % s.entities : -1;
+        *calls = serves ? every_call_of_an_entity : 0;
+    }
+    if (key <= keys_of_entities + 1) {
+        row.key_type = console_call_key;
+        if (key > keys_of_entities) row.PCOTs = calls_of_the_console;
+    } else if (key == keys_of_entities + 2) {
+        row.key_type = console_trunk_group_key;
+        row.entity1 = row.info = 0;
+    } else {
+        constexpr console_key_type in_turn[] = {console_station_key, console_number_key, console_service_key,
+                                                console_value_key};
+        row.key_type = in_turn[key % std::size(in_turn)];
+        if (row.key_type != console_value_key)
+            row.chiftp = number(station_numbers, (console + key) % s.all_stations());
+    }
+}
+
+// The consoles are of each kind in turn. Those that take modules have as many keys as can be programmed.
 void add_console(site &s, int console, int group) {
-    constexpr int wired_console = 1, ip_console = 12, dialling_key = 9;
-    const int nulog = s.all_stations() + console;
-    const bool over_ip = console % 2 != 0;
+    const int nulog = s.all_stations() + console, kind = (1 + 11 * console) % std::ssize(console_kinds);
+    const typterm type = att_station_to_typterm(kind);
+    const bool over_ip = isIP_Attendant(kind) || isQEV_J365_Attendant(kind);
+    const int modules = isJQ_XJ2(type) ? aom_40_keys : no_aom;
     s.plan(number(console_numbers, console), tsl_local, local_attendant, console);
     s.plan(number(logical_console_numbers, console), tsl_service, service_logical_attendant, console);
     add_distribution_table(s, 0, console, group);
@@ -33,28 +71,25 @@ void add_console(site &s, int console, int group) {
         row.grpNetworkId = group;
         row.nulog = nulog;
         row.numan = number(console_numbers, console);
-        row.stationType = over_ip ? ip_console : wired_console;
+        row.stationType = kind;
         put_at(row, over_ip ? place{} : take_terminal(s, jq32_board));
+        row.AOM1_typ = row.AOM2_typ = row.AOM3_typ = modules;
         row.langue = 1;
         row.codsecre = "7319";
         row.entity_nbr = console % s.entities;
+        if (isJQ_DWM_IPAttendant(kind)) row.Associated_Set = s.stations[ip_sets].number(console);
     });
-    // Each of the first keys takes the calls of one entity.
-    s.rows<att_key_table>(12, [&](auto &row, int n) {
-        const bool takes_calls = n < 3;
-        row.att_id = console;
-        row.key_id = 1 + n;
-        row.key_type = takes_calls ? console_call_key : dialling_key;
-        row.entity1 = row.entity2 = row.entity3 = row.entity4 = -1;
-        row.entity5 = row.entity6 = row.entity7 = row.entity8 = -1;
-        if (takes_calls) {
-            row.entity1 = (console + n) % s.entities;
-            row.PCOTs1 = 15;
-        } else {
-            row.chiftp = outside_number(n);
-        }
+    s.row<phoneb_table>([&](auto &row) {
+        row.Mcdu = number(logical_console_numbers, console);
+        row.S_Name = formatted("Desk %d", console);
+        row.Index_abr = -1;
     });
-    if (over_ip) return;
+    const int keys =
+        std::min(Number_Keys_Without_AOM(type) + 3 * infoKeyNumber(modules), last_programmed_key);
+    s.rows<att_key_table>(keys, [&](auto &row, int n) { add_console_key(s, row, console, 1 + n); });
+    if (isJQ_DWM_IPAttendant(kind) || isQEV_J365_Attendant(kind))
+        s.row<qev_param_table>([&](auto &row) { row.nulog = nulog; });
+    if (!isJQ_YDLorDWMAttendant(kind)) return;
     s.rows<ydl_store_table>(12, [&](auto &row, int n) {
         row.att_id = console;
         row.store_idx = 1 + n;
@@ -66,9 +101,9 @@ void add_console(site &s, int console, int group) {
     });
 }
 
-// Open from eight to six on every day.
+// Open from eight to six on every day; every third follows its attendants instead.
 void add_entity(site &s, int entity, int group) {
-    constexpr int night = 0, day = 1, overflow_blocks = 64;
+    constexpr int night = 0, day = 1;
     s.plan(number(entity_numbers, entity), tsl_service, service_entity, entity);
     s.row<entity_table>([&](auto &row) {
         row.entity_id = entity;
@@ -81,10 +116,14 @@ void add_entity(site &s, int entity, int group) {
         row.password = "7319";
         row.langue = 1;
         row.vmail_id = 255;
-        row.ldap_directory = -1;
+        row.ldap_directory = entity % 2 == 0 ? 1 : -1;
+        row.etat_arr = row.etat_dep = state_of_manager;
+        row.Is_Crg = entity % 5 == 4;
+        if (row.Is_Crg != 0) row.extn1 = s.stations[digital_sets].number(entity);
     });
     s.row<nttabv_table>([&](auto &row) { row.entity_id = entity; });
     s.row<nttsel_table>([&](auto &row) { row.entity_id = entity; });
+    if (entity % 3 == 0) return;
     const auto fill_day = [&](auto &row, int weekday) {
         row.entity_id = entity;
         row.indjour = weekday;
@@ -103,62 +142,12 @@ void add_entity(site &s, int entity, int group) {
     });
 }
 
-// A group overflows into the next, five in a chain.
-void add_hunt_groups(site &s) {
-    s.rows<tabgpbx_table>(s.hunt_groups, [&](auto &row, int group) {
-        s.plan(number(hunt_group_numbers, group), tsl_local, local_hunt_group, group);
-        row.pbx_number = group;
-        row.name_pbx = formatted("Desk %d", group);
-        row.mcduapp = number(hunt_group_numbers, group);
-        row.idx_acc = plain_hunt_group;
-        row.debor = group % 5 != 4 && group + 1 < s.hunt_groups;
-        if (row.debor != 0) row.mcdudeb = number(hunt_group_numbers, group + 1);
-    });
-    s.rows<setgpbx_table>(s.hunt_groups * members_of_a_hunt_group, [&](auto &row, int nulog) {
-        row.pbx_number = s.hunt_group_of(nulog);
-        row.set_pbx = number(station_numbers, nulog);
-        row.range_pbx = 1 + nulog % members_of_a_hunt_group;
-    });
-}
-
-// The hunt groups that distribute their calls; the first member of each supervises it.
-void add_reception_groups(site &s) {
-    const station_range &sets = s.stations[reception_sets];
-    for (int first = 0; first < sets.count; first += members_of_a_hunt_group) {
-        const int group = s.hunt_group_of(sets.nulog(first)), reception = group - first_reception_group;
-        const int members = std::min(members_of_a_hunt_group, sets.count - first);
-        std::string cells;
-        for (int member = 0; member < members; ++member)
-            cells += formatted("%-9s", sets.number(first + member).c_str());
-        s.plan(number(hunt_group_numbers, group), tsl_local, local_hunt_group, group);
-        s.row<tabgpbx_table>([&](auto &row) {
-            row.pbx_number = group;
-            row.mcduapp = number(hunt_group_numbers, group);
-            row.idx_acc = reception;
-        });
-        s.row<gacc_table>([&](auto &row) {
-            row.gacc_id = reception;
-            row.nbposacc = members;
-            row.mcdurespon = sets.number(first);
-            row.mcdurvg = number(hunt_group_numbers, 0);
-        });
-        s.row<tabafsupac_table>([&](auto &row) {
-            row.gacc_id = reception;
-            row.stations1 = cells;
-        });
-        s.row<stn_gacc_table>([&](auto &row) {
-            row.gacc_id = reception;
-            row.stn_number = row.stn_base = members;
-            row.stations1 = cells;
-        });
-    }
-}
-
 }  // namespace
 
 void add_attendants(site &s) {
     constexpr int entities_of_a_new_database = 2;
-    const int groups = s.share(80);
+    const int groups = s.share(max_attendant_groups);
+    s.set_dimension(config_entities, s.entities);
     s.rows<att_grp_table>(groups, [&](auto &row, int group) {
         s.plan(number(attendant_group_numbers, group), tsl_local, local_attendant_group, group);
         add_distribution_table(s, 1, group, group);
@@ -170,16 +159,4 @@ void add_attendants(site &s) {
     for (int console = 0; console < s.consoles; ++console) add_console(s, console, console % groups);
     for (int entity = entities_of_a_new_database; entity < s.entities; ++entity)
         add_entity(s, entity, entity % groups);
-    add_hunt_groups(s);
-    add_reception_groups(s);
-    s.rows<guidar_table>(s.share(255), [&](auto &row, int n) {
-        row.guidar_id = n;
-        row.nuguid = 70;
-        row.noannu = number(hunt_group_numbers, n % s.hunt_groups);
-    });
-    s.rows<diff_grp_table>(s.share(10), [&](auto &row, int n) {
-        row.group_nbr = 1 + n;
-        row.nb_mcdu = 1;
-        row.mcdu_set1 = s.stations[digital_sets].number(n);
-    });
 }

@@ -1,127 +1,22 @@
-// The hotel, voice mail, voice guides with their files, the automated attendant, charging, group calls, and
-// those who manage the exchange.
-#include <filesystem>
-
-#include "base/fixed_file.h"
-#include "base/host_path.h"
+// Charging, group calls, what outside applications see, the messages of displays, and those who manage the
+// exchange.
+#include "check/scrambler.h"
 #include "schema/access_rights.h"
-#include "schema/attendants.h"
-#include "schema/audio.h"
 #include "schema/charging.h"
+#include "schema/cti.h"
 #include "schema/groups.h"
 #include "schema/stations.h"
 #include "schema/system.h"
-#include "schema/voice_mail.h"
 #include "support/exchange/site.h"
-#include "texts/voice_directory.h"
-#include "texts/wav_file.h"
 #include "translator/number_classes.h"
 
 namespace {
 
-// The rooms and guests are stations.
-void add_hotel(site &s) {
-    constexpr int flags_at = 50, is_a_hotel = 1 << 6;
-    fixed_record hotel(flags_at + 1);
-    read_file("DONHOT.dat", hotel);
-    s.patch("DONHOT.dat", flags_at, std::string(1, hotel.get<char>(flags_at) | is_a_hotel));
-    s.run("UPDATE GROUPHOT SET groupname = 'Congress' WHERE grouphot_id = 1");
-}
-
-// The server runs on the call server's own host.
-void add_voice_mail(site &s) {
-    constexpr int server_on_ip = 6, type_at = 35, server_at = 36;
-    fixed_record server(2 + 9);
-    server.put_text(0, 9, "localhost");
-    s.patch("DONVOLR.dat", 0, "\1");
-    s.patch("DONVOLR.dat", type_at, std::string(1, server_on_ip));
-    s.patch("DONVOLR.dat", server_at, server.bytes());
-
-    s.rows<tabmevo_table>(s.share(100), [&](auto &row, int n) {
-        s.plan(number(voice_mail_numbers, n), tsl_service, service_voice_mail, 1 + n);
-        row.vm_id = 1 + n;
-        row.vm_Directory_Number = number(voice_mail_numbers, n);
-        row.vm_Type = server_on_ip;
-        row.vm_Name = "Voice mail";
-    });
-    s.rows<vmtmpld_table>(s.share(127), [&](auto &row, int n) {
-        s.plan(number(mail_template_numbers, n), tsl_service, service_linked_template, n);
-        row.id = n;
-        row.vm_box = number(mail_template_numbers, n);
-        row.vm_mcdu = number(voice_mail_numbers, 0);
-        row.vmb_passwd = "73197319";
-    });
-    s.rows<vmtmplo_table>(s.share(127), [&](auto &row, int n) {
-        row.id = n;
-        row.opt_idx = row.opt_typ = 1;
-        row.opt_num = s.stations[digital_sets].number(n);
-    });
-}
-
-void add_guide(site &s, int guide, int type, int dynamic_kind = 0) {
-    s.row<v_guide_table>([&](auto &row) {
-        row.number = guide;
-        row.type = type;
-        row.dyn_guide = dynamic_kind;
-        row.crystal = row.coupler = row.term = 255;
-    });
-}
-
-// A new database has the languages of the two guides that tell a caller his place in the queue.
-void add_guides(site &s) {
-    constexpr int dynamic = 2, of_several_languages = 5, first_own_guide = 600;
-    add_guide(s, 518, dynamic, 4);
-    add_guide(s, 520, dynamic, 5);
-    for (int guide = first_own_guide; guide < first_own_guide + s.share(1600); ++guide) {
-        add_guide(s, guide, of_several_languages);
-        s.rows<lang_guide_table>(2, [&](auto &row, int n) {
-            row.number = guide;
-            row.lang_nb = 1 + n;
-            row.mess_nb = 2 * (guide - first_own_guide) + n;
-        });
-    }
-
-    std::error_code ignored;
-    std::filesystem::create_directories(host_path(voice_database_directory), ignored);
-    const std::string audio(4000, '\x55');
-    for (int id = 0; id < s.share(last_submessage + 1, 4); ++id) {
-        const std::string path = formatted("%s%d_greeting^", voice_database_directory, id);
-        Wavfile file;
-        s.expect(!(file.create(path, wav_a_law) && file.add_data(audio) && file.close("Greeting")), path);
-    }
-    s.rows<pprg_msg_table>(s.share(128), [](auto &row, int n) {
-        row.msg_type = 1 + n / 8;
-        row.msg_num = 1 + n % 8;
-        row.message = "Back soon";
-    });
-}
-
-constexpr int menu = 6, go_to_leaf = 12;  // a type of leaf, and what a key does
-
-// Each menu is a leaf that leads to a second one.
-void add_automated_attendant(site &s) {
-    const int trees = s.share(64);
-    s.rows<class_oaileave_table>(2 * trees, [](auto &row, int n) {
-        row.lea_num = 1 + n;
-        row.lea_type = menu;
-        if (n % 2 != 0) return;
-        row.q23_1 = "1";
-        row.act_type_1 = go_to_leaf;
-        row.follow_1 = 2 + n;
-    });
-    s.rows<oaitree_table>(trees, [](auto &row, int n) {
-        row.tr_id = 1 + n;
-        row.leave = 1 + 2 * n;
-    });
-    s.rows<oaiaccess_table>(s.share(8), [&](auto &row, int n) {
-        s.plan(number(automated_attendant_numbers, n), tsl_local, local_automated_attendant, n);
-        row.mcdu = number(automated_attendant_numbers, n);
-        row.access = 1 + n;
-    });
-}
-
 void add_charging(site &s) {
-    const int scales = s.share(30);
+    constexpr int tariffs = 5, stages = 3;
+    const int scales = s.share(200), areas = s.share(10'000);
+    s.set_dimension(config_da_charge_scales, scales);
+    s.set_dimension(config_daa_areas, areas);
     s.rows<tabnumaf_table>(s.share(9999), [](auto &row, int n) {
         row.numaf_idx = n;
         row.digit1 = n / 100;
@@ -131,80 +26,143 @@ void add_charging(site &s) {
         row.daytype_id = n / 10;
         row.period_id = 1 + n % 10;
         row.time = 120 * (n % 10);
-        row.tariff = 1 + n % 5;
+        row.tariff = 1 + n % tariffs;
     });
     s.rows<danwd_table>(s.share(80), [](auto &row, int n) {
-        row.year = 2030;
+        row.year = n % 2 == 0 ? 2030 : 0;  // 0: every year
         row.month = n % 12;
         row.day = 1 + n / 12;
     });
-    s.rows<dachgsc_table>(scales, [](auto &row, int n) { row.chargescale_id = 1 + n; });
-    s.rows<dachgsct_table>(5 * scales, [](auto &row, int n) {
-        row.chargescale_id = 1 + n / 5;
-        row.tariff_id = 1 + n % 5;
-        row.stage_id = row.numberofchargeunit = 1;
+    s.rows<dachgsc_table>(scales, [](auto &row, int n) {
+        row.chargescale_id = 1 + n;
+        row.stage1 = row.stage2 = 180;
+    });
+    s.rows<dachgsct_table>(scales * stages * tariffs, [](auto &row, int n) {
+        row.chargescale_id = 1 + n / (stages * tariffs);
+        row.stage_id = 1 + n / tariffs % stages;
+        row.tariff_id = 1 + n % tariffs;
+        row.numberofchargeunit = 1;
         row.duration = 60;
     });
-    s.rows<daareas_table>(s.share(1000), [&](auto &row, int n) {
-        row.minimumnumber = formatted("0%03d0", n);
-        row.maximumnumber = formatted("0%03d9", n);
+    s.rows<daareas_table>(areas, [&](auto &row, int n) {
+        row.minimumnumber = formatted("0%04d0", n * 7919 % 10'000);
+        row.maximumnumber = formatted("0%04d9", n * 7919 % 10'000);
         row.chargescale_number = 1 + n % scales;
     });
 }
 
+constexpr int members_of_a_list = 28, lists_of_a_group = 12;
+
 void add_group_calls(site &s) {
-    constexpr int members = 28;
     const station_range &sets = s.stations[digital_sets];
-    s.rows<conf_group_table>(s.share(256), [](auto &row, int n) { row.group_id = row.list_id = n; });
-    s.rows<conf_list_table>(s.share(256) * members, [&](auto &row, int n) {
-        row.list_id = n / members;
-        row.indice_in_list = n % members;
+    const int lists = s.share(256);
+    s.rows<conf_group_table>(lists * lists_of_a_group, [&](auto &row, int n) {
+        row.group_id = n / lists_of_a_group;
+        row.indice_of_list = n % lists_of_a_group;
+        row.list_id = n % lists;
+    });
+    s.rows<conf_list_table>(lists * members_of_a_list, [&](auto &row, int n) {
+        row.list_id = n / members_of_a_list;
+        row.indice_in_list = n % members_of_a_list;
         row.no_member = sets.number(n);
-    });
-    s.rows<yrd_server_table>(s.share(10), [](auto &row, int n) {
-        row.yrd_server_index = n;
-        row.yrd_server_mcdu = number(radio_server_numbers, n);
-    });
-    s.rows<yrd_server_list_table>(s.share(10), [&](auto &row, int n) {
-        row.yrd_server_index = n;
-        row.subscriber_number = sets.number(n);
-    });
-    s.rows<yrd_list_table>(s.share(32), [](auto &row, int n) { row.list_id = row.profile_id = n; });
-    s.rows<yrd_profile_table>(s.share(384) * members, [&](auto &row, int n) {
-        row.profile_id = n / members;
-        row.indice_in_profile = n % members;
-        row.no_member = sets.number(n);
-    });
-    s.rows<yrd_user_table>(s.share(500), [&](auto &row, int n) {
-        row.poste_id = sets.nulog(n);
-        row.numero = sets.number(n + 1);
     });
     s.rows<gfu_table>(s.share(2200), [](auto &row, int n) {
         row.gfu_nb = n;
-        row.gfu_type_0 = 1;
+        row.gfu_type_0 = row.gfu_type_11 = 1;
         row.gfu_abs_0 = n;
+        row.gfu_abs_11 = n + 1;
     });
 }
 
+void add_radio_conferences(site &s) {
+    constexpr int subscribers = 28, numbers_of_a_station = 27, largest_circuit = 1;
+    const station_range &sets = s.stations[digital_sets];
+    const int servers = s.share(30), profiles = s.share(384);
+    s.rows<yrd_server_table>(servers, [&](auto &row, int n) {
+        s.plan(number(radio_server_numbers, n), tsl_local, local_conference_server, n);
+        row.yrd_server_index = n;
+        row.yrd_server_mcdu = number(radio_server_numbers, n);
+        row.radio_channel_mcdu = s.stations[analog_sets].number(n);
+        row.modulo = largest_circuit;
+        row.operational = 1;
+    });
+    s.rows<yrd_server_list_table>(servers * subscribers, [&](auto &row, int n) {
+        row.yrd_server_index = n / subscribers;
+        row.subscriber_index = n % subscribers;
+        row.subscriber_number = sets.number(n);
+    });
+    s.rows<yrd_list_table>(s.share(32) * lists_of_a_group, [&](auto &row, int n) {
+        row.list_id = n / lists_of_a_group;
+        row.indice_of_profile = n % lists_of_a_group;
+        row.profile_id = n % profiles;
+    });
+    s.rows<yrd_profile_table>(profiles * members_of_a_list, [&](auto &row, int n) {
+        row.profile_id = n / members_of_a_list;
+        row.indice_in_profile = n % members_of_a_list;
+        row.no_member = sets.number(n);
+    });
+    s.rows<yrd_user_table>(s.share(100) * numbers_of_a_station, [&](auto &row, int n) {
+        row.poste_id = sets.nulog(n / numbers_of_a_station);
+        row.boucle_id = n % numbers_of_a_station;
+        row.numero = sets.number(n + 1);
+    });
+}
+
+// An application may connect to every station, and a recorder at the next node has all its lines in use.
+void add_applications(site &s) {
+    constexpr int recorder_node = own_node + 1, lines_of_a_board = 30;
+    s.run("UPDATE CLCNCTNN SET number = ?", {s.all_stations()});
+    s.rows<clcnctn_table>(s.all_stations(), [](auto &row, int n) {
+        auto nulog = static_cast<std::int16_t>(n);
+        std::string outside = outside_number(n);
+        cryptData(&nulog, sizeof nulog);
+        cryptString(outside);
+        row.nulog = nulog;
+        row.number = outside;
+    });
+    s.run("UPDATE CSTA SET nice_ass_node = ?", {recorder_node});
+    s.rows<nice_record_table>(s.share(20 * lines_of_a_board), [&](auto &row, int n) {
+        row.nice_node = recorder_node;
+        row.nice_mcdu = s.far_station(n);
+        row.nice_crystal = 1;
+        row.nice_board = 1 + n / lines_of_a_board;
+        row.nice_position = 1 + n % lines_of_a_board;
+    });
+}
+
+// Each of the four languages has four types of eight messages, complete or to be completed.
+void add_display_messages(site &s) {
+    s.rows<pprg_msg_table>(s.share(4 * 4 * 8 * 2), [](auto &row, int n) {
+        row.msg_type = 1 + n / 16;
+        row.msg_num = 1 + n / 2 % 8;
+        row.complete = n % 2;
+        row.message = "Back soon";
+    });
+}
+
+// The first user has a right in every domain, the others in one. A new database has one station.
 void add_administration(site &s) {
+    constexpr int lists = 8, domains = 254;
     const auto user = [](int n) { return formatted("USER%d", n); };
-    s.rows<access_user_table>(s.share(250), [&](auto &row, int n) {
+    const int users = s.share(255);
+    s.rows<access_user_table>(users, [&](auto &row, int n) {
         row.Identity = user(n);
         row.Validity = 1;
     });
-    s.rows<user_right_table>(s.share(250), [&](auto &row, int n) {
-        row.Identity = user(n);
-        row.Domain = 1 + n % 8;
+    s.rows<user_right_table>(domains + users - 1, [&](auto &row, int n) {
+        row.Identity = user(std::max(n + 1 - domains, 0));
+        row.Domain = 1 + n % domains;
         row.Right = 2;
     });
-    s.rows<access_station_table>(s.share(30), [](auto &row, int n) {
+    s.rows<access_station_table>(s.share(31), [](auto &row, int n) {
         row.Identity = formatted("DESK%d", n);
         row.Password = "s3cret7319";
-        row.Liste = 1;
+        row.Liste = 1 + n % lists;
     });
-    s.rows<access_list_user_table>(s.share(250), [&](auto &row, int n) {
-        row.Id_List = row.Type = 1;
-        row.Username = user(n);
+    s.rows<access_list_user_table>(lists * users, [&](auto &row, int n) {
+        row.Id_List = 1 + n / users;
+        row.Type = 1;
+        row.Username = user(n % users);
     });
     s.rows<snmpsup_table>(s.share(20), [](auto &row, int n) {
         row.name = formatted("watch%d", n);
@@ -213,21 +171,30 @@ void add_administration(site &s) {
         row.community = row.v3userpassword = row.v3passphrase = "s3cret7319";
     });
     s.rows<tabincfilter_table>(s.share(100), [](auto &row, int n) { row.incident_number = 2000 + n; });
-    s.row<broadcast_table>([](auto &row) { row.param_id = row.param_value = 1; });
-    s.rows<dxolog_table>(s.share(4), [](auto &row, int n) {
+    s.rows<dxolog_table>(s.share(10), [](auto &row, int n) {
         row.name = formatted("remote%d", n);
         row.passwd = "s37319";
     });
 }
 
+// Its six parameters, and who may send and take the objects of one family.
+void add_broadcast(site &s) {
+    constexpr int family_of_stations = 890'002;
+    for (const int parameter : {1, 2, 3, 4, 5, 6, family_of_stations})
+        s.row<broadcast_table>([&](auto &row) {
+            row.param_id = parameter;
+            row.param_value = 1;
+        });
+}
+
 }  // namespace
 
 void add_features(site &s) {
-    add_hotel(s);
-    add_voice_mail(s);
-    add_guides(s);
-    add_automated_attendant(s);
     add_charging(s);
     add_group_calls(s);
+    add_radio_conferences(s);
+    add_applications(s);
+    add_display_messages(s);
     add_administration(s);
+    add_broadcast(s);
 }

@@ -174,7 +174,7 @@ place take_terminal(site &s, int board_type) {
     return at;
 }
 
-void add_fictive_address(site &s, int nulog) {
+void add_fictive_address(site &s, int nulog, int companion) {
     const int terminals = type_of_board(fictive_JQ_board).last_term + 1;
     const place at{crystal_of_ip_sets, 1 + s.ip_addresses / terminals, s.ip_addresses % terminals};
     ++s.ip_addresses;
@@ -182,7 +182,7 @@ void add_fictive_address(site &s, int nulog) {
     s.row<adrfict_table>([&](auto &row) {
         row.instance = nulog;
         put_at(row, at);
-        row.nulog_z_cp = -1;
+        row.nulog_z_cp = companion;
     });
 }
 

@@ -1,34 +1,63 @@
-// IP domains and their passive call servers, the identities and settings of IP sets, SIP, and other servers.
+// IP domains and their passive call servers, encryption, SIP, and other servers.
+#include <filesystem>
+
+#include "base/host_path.h"
+#include "iptel/managed_time_zones.h"
+#include "iptel/servers/encryption_boxes.h"
+#include "iptel/sip/sip_directory.h"
+#include "schema/encryption.h"
 #include "schema/ip.h"
-#include "schema/ip_phones.h"
 #include "schema/sip.h"
-#include "schema/stations.h"
 #include "support/exchange/site.h"
 
 namespace {
 
-// Domain 0 comes with the database. Each of the others has five subnets, and the first ones have a passive
-// call server that is brought up to date on Sunday nights.
+constexpr int subnets = 5;
+std::string address(int domain, int subnet, int host) {
+    return formatted("10.%d.%d.%d", 100 + domain / 50, domain % 50 * subnets + subnet, host);
+}
+
+// Three whole subnets, a range and a single host.
+void add_addresses(site &s, int domain) {
+    s.rows<ipdomainaddr_table>(subnets, [&](auto &row, int subnet) {
+        row.domain_id = domain;
+        row.ipaddress_low = address(domain, subnet, subnet < 3 ? 0 : 10);
+        if (subnet == 3) row.ipaddress_high = address(domain, subnet, 99);
+        row.ipaddress_mask = "255.255.255.0";
+    });
+}
+
+// The system's own zone, and as many others as may be in use, of those that this host has a file for.
+std::vector<int> time_zones() {
+    std::vector<int> zones{0};
+    for (int zone = 1; zone < 400 && std::ssize(zones) < max_time_zones; ++zone) {
+        std::string name;
+        convertTimezoneName(zone, name);
+        if (std::error_code ignored;
+            std::filesystem::exists(host_path("/usr/share/zoneinfo/" + name), ignored))
+            zones.push_back(zone);
+    }
+    return zones;
+}
+
+// Domain 0 comes with the database. The first of the others have a passive call server that is brought up to
+// date on Sunday nights.
 void add_domains(site &s) {
-    constexpr int subnets = 5, weekly = 1, sunday = 7;
-    const auto address = [](int domain, int subnet, int host) {
-        return formatted("10.%d.%d.%d", 100 + domain / 50, domain % 50 * subnets + subnet, host);
-    };
+    constexpr int weekly = 1, sunday = 7;
+    const std::vector<int> zones = time_zones();
+    add_addresses(s, 0);
     for (int domain = 1; domain < s.ip_domains; ++domain) {
         const bool has_server = domain <= s.share(240, 1);
         s.row<ipdomain_table>([&](auto &row) {
             row.domain_id = domain;
             row.domain_name = formatted("Branch %d", domain);
             row.Dom_maxVConnex = 30;
+            row.time_zone_id = zones[domain % zones.size()];
             row.trunkgrp_id = row.Tandem_Primary_Dom = row.Tandem_CAC_Factor = -1;
             row.SIP_SurviMode = !has_server;
             if (has_server) row.backup_ip_addr = address(domain, 0, 1);
         });
-        s.rows<ipdomainaddr_table>(subnets, [&](auto &row, int subnet) {
-            row.domain_id = domain;
-            row.ipaddress_low = address(domain, subnet, 0);
-            row.ipaddress_mask = "255.255.255.0";
-        });
+        add_addresses(s, domain);
         if (has_server)
             s.row<scsaddr_table>([&](auto &row) {
                 row.IPAddress = address(domain, 0, 1);
@@ -47,28 +76,14 @@ void add_domains(site &s) {
     }
 }
 
-void add_phones(site &s) {
-    for (const station_range &sets : {s.stations[older_ip_sets], s.stations[ip_sets]})
-        s.rows<ipphone_table>(sets.count, [&](auto &row, int n) {
-            row.nulog = sets.nulog(n);
-            row.mac_station_add = formatted("02:00:00:00:%02x:%02x", row.nulog / 256, row.nulog % 256);
-        });
-    s.row<resappacc_table>([](auto &row) {
-        row.appli_id = "A001";
-        row.appli_name = "Menu of the day";
-    });
-    s.rows<cosappli_table>(s.share(32), [](auto &row, int n) {
-        row.appli_cos_id = n;
-        row.appli_id = "A001";
-        row.priority = 1;
-    });
-    s.rows<qev_param_table>(s.stations[ip_sets].count, [&](auto &row, int n) {
-        row.nulog = s.stations[ip_sets].nulog(n);
-        row.AppliCosId = row.PhoneCosId = n % 32;
-    });
-    s.rows<grindu_param_table>(s.stations[sip_extensions].count, [&](auto &row, int n) {
-        row.nulog = s.stations[sip_extensions].nulog(n);
-        row.PhoneCosId = n % 32;
+// The signalling is protected, and the passive call servers stand behind boxes.
+void add_encryption(site &s) {
+    s.write("lanpbx.cfg", "TYPE=A VERSION=1 IP_CPU1=10.0.0.1 IP_CPU2=10.0.0.2 SECURITY=PROTECT QEV-SIP\n");
+    s.rows<crypaddr_table>(s.share(no_crypt_entry, 1), [](auto &row, int n) {
+        row.type = protected_cpu;
+        row.csipad = address(1 + n, 0, 1);
+        row.boxipad = address(1 + n, 0, 3);
+        row.position = no_position;
     });
 }
 
@@ -77,23 +92,27 @@ void add_sip(site &s) {
         "UPDATE SIPGWSYST SET subnetwork = 0, trunk_group = ?, DNS_localDomName = 'example.org', "
         "DNS1_ip_address = '10.0.0.53'",
         {sip_trunk_group});
-    for (const station_range &sets : {s.stations[sip_extensions], s.stations[sip_devices]}) {
-        s.rows<sipdict_table>(sets.count, [&](auto &row, int n) {
-            row.Mcdu = sets.number(n);
-            row.Url_Name = "user" + sets.number(n);
-            row.Url_Domain = "example.org";
-        });
-        s.rows<sipauth_table>(sets.count, [&](auto &row, int n) {
-            row.Mcdu = sets.number(n);
-            row.Sip_Passwd = "s3cret7319";
-        });
-    }
+    // The SIP sets have their name first, then the other stations; the first of them has two.
+    const auto station = [&](int n) {
+        return number(station_numbers, (s.stations[sip_extensions].first + n) % s.all_stations());
+    };
+    s.rows<sipdict_table>(s.share(most_sip_entries), [&](auto &row, int n) {
+        row.Mcdu = station(std::max(n - 1, 0));
+        row.Url_Index = n == 1;
+        row.Url_Name = formatted("user%d", n);
+        row.Url_Domain = "example.org";
+    });
+    s.rows<sipauth_table>(s.share(most_sip_entries), [&](auto &row, int n) {
+        row.Mcdu = station(n);
+        row.Sip_Passwd = "s3cret7319";
+    });
     s.rows<sipextgw_table>(s.share(1000), [](auto &row, int n) {
         row.sipextgw_index = n;
         row.URL_domain = formatted("carrier%d.example.org", n);
         row.port_number = 5060;
         row.trunk_number = sip_trunk_group;
-        row.pool_number = -1;
+        row.pool_number = n < 600 ? n / 2 : -1;
+        if (n % 2 == 1) row.certificate = "0123456789abcdef0123456789abcdef01234567";
         row.outgoing_password = row.incoming_password = "s3cret7319";
     });
     s.rows<country_code_table>(s.share(200), [](auto &row, int n) {
@@ -131,7 +150,7 @@ void add_servers(site &s) {
 
 void add_ip_telephony(site &s) {
     add_domains(s);
-    add_phones(s);
+    add_encryption(s);
     add_sip(s);
     add_servers(s);
 }

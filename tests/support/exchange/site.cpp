@@ -7,6 +7,7 @@
 
 #include "base/host_path.h"
 #include "support/exchange/whole_exchange.h"
+#include "translator/tsl_status.h"
 
 namespace fs = std::filesystem;
 
@@ -21,17 +22,18 @@ int share_of(int size, int most, int least) {
 site::site(int size)
     : consoles(share_of(size, 250, 3)),
       data_terminals(share_of(size, 1000, 4)),
-      entities(share_of(size, 1000, 3)),
+      entities(share_of(size, 4001, 3)),
       hunt_groups(share_of(size, first_reception_group, 2)),
       trunk_groups(share_of(size, 2000, 8)),
       other_nodes(share_of(size, 98, 2)),
       ip_domains(share_of(size, 1000, 3)),
       size_(size) {
     constexpr std::pair<station_kind, int> in_the_largest[] = {
-        {digital_sets, 3300},  {analog_sets, 1300},   {older_ip_sets, 1000}, {ip_sets, 2000},
-        {sip_extensions, 500}, {sip_devices, 300},    {handsets, 1000},      {remote_extensions, 200},
-        {isdn_sets, 200},      {reception_sets, 200}, {hotel_rooms, 600},    {hotel_guests, 400},
-        {operator_sets, 1000}, {supervisors, 150},    {agents, 4850}};
+        {digital_sets, 2000},  {analog_sets, 600},     {older_ip_sets, 400}, {ip_sets, 1200},
+        {sip_extensions, 300}, {sip_devices, 200},     {handsets, 5000},     {remote_extensions, 150},
+        {ghost_lines, 100},    {isdn_sets, 519},       {older_sets, 81},     {sets_with_port, 40},
+        {reception_sets, 260}, {hotel_rooms, 300},     {hotel_guests, 200},  {operator_sets, 600},
+        {voice_servers, 50},   {team_supervisors, 40}, {agents, 4960}};
     int first = 0;
     for (const auto &[kind, most] : in_the_largest) {
         stations[kind] = {first, share(most, kind == digital_sets ? 2 * members_of_a_hunt_group : 2)};
@@ -42,9 +44,10 @@ site::site(int size)
 int site::share(int most, int least) const { return share_of(size_, most, least); }
 
 int site::hunt_group_of(int nulog) const {
+    // The 32 reception groups share 260 positions: the first has 40, thirteen have 10, the others 5.
     if (const int member = nulog - stations[reception_sets].first;
         member >= 0 && member < stations[reception_sets].count)
-        return first_reception_group + member / members_of_a_hunt_group;
+        return first_reception_group + (member < 40 ? 0 : member < 170 ? member / 10 - 3 : member / 5 - 20);
     const int group = nulog / members_of_a_hunt_group;
     return group < hunt_groups ? group : -1;
 }
@@ -64,6 +67,25 @@ void site::plan(const std::string &number, int type, int subtype, int info) {
         row.subtype = subtype;
         row.info = info;
     });
+}
+
+void site::plan_remote(const std::string &number, int node, int kind, int index) {
+    row<translator_table>([&](auto &row) {
+        row.number = number;
+        row.type = tsl_network;
+        row.info = node;
+        row.ext3 = kind;
+        row.ext5 = index;
+    });
+}
+
+void site::set_dimension(config_parameter parameter, int value) {
+    cfgFile config;
+    expect(config.createFile() != 0 || config.writeParam(parameter, value) != 0, "config.mao");
+}
+
+void site::set_option(int option, int value) {
+    run("UPDATE SYSOPT SET value = ? WHERE instance = ?", {value, option});
 }
 
 void site::write(const std::string &path, std::string_view content) {

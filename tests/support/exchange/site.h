@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "base/text.h"
+#include "check/config_file.h"
 #include "sql/cql_table.h"
 
 // The numbering plan: thing n of a kind has the kind's first number plus n. The factory's prefixes begin with
@@ -35,9 +36,10 @@ enum numbering {
     data_terminal_numbers = 37'000,
     data_group_numbers = 36'800,
     radio_server_numbers = 36'900,
-    entity_numbers = 38'000,
     called_filter_numbers = 39'000,
     abbreviated_numbers = 600'000,
+    entity_numbers = 680'000,
+    stations_of_other_nodes = 690'000,
     numbers_of_other_nodes = 70'000,
     pilots_of_other_nodes = 79'000,
     trunk_group_prefixes = 80'000,
@@ -55,13 +57,17 @@ enum station_kind {
     sip_devices,
     handsets,
     remote_extensions,
+    ghost_lines,  // analog lines without a set, through which services call
     isdn_sets,
+    older_sets,      // in the racks of older families
+    sets_with_port,  // IP sets whose analog port is a station of its own
     reception_sets,  // the members of the reception groups
     hotel_rooms,
     hotel_guests,  // guest n lodges in room n
     operator_sets,
-    supervisors,
-    agents,  // agent n works at operator set n; the others are logged off
+    voice_servers,
+    team_supervisors,
+    agents,  // those who are logged on come first: agent n works at operator set n
     station_kinds
 };
 struct station_range {
@@ -83,8 +89,8 @@ void put_at(Row &row, const place &at) {
 }
 
 constexpr int own_node = 1;
-constexpr int members_of_a_hunt_group = 10;  // and of a reception group
-constexpr int first_reception_group = 480;   // among the hunt groups
+constexpr int members_of_a_hunt_group = 10;  // at this node
+constexpr int first_reception_group = 468;   // among the hunt groups
 constexpr int sip_trunk_group = 1;
 
 // The boards that the hybrid crystal has beside its two IP boards.
@@ -102,6 +108,12 @@ class site {
     // The consoles have the logical numbers behind the stations.
     const int consoles, data_terminals, entities, hunt_groups, trunk_groups, other_nodes, ip_domains;
     int hunt_group_of(int nulog) const;  // -1: none
+    int logged_on_agents() const { return stations[operator_sets].count * 3 / 4; }
+    // The stations of other nodes that the numbering plan knows. Station n goes round.
+    int far_stations() const { return share(1000, 30); }
+    std::string far_station(int n) const { return number(stations_of_other_nodes, n % far_stations()); }
+    // An exchange has one voice mail: a server where its size is even, else a machine on analog lines.
+    bool has_mail_server() const { return size_ % 2 == 0; }
 
     // Adds a row: `fill` is given one whose columns are 0 or empty.
     template <class Table, class Fill>
@@ -125,6 +137,11 @@ class site {
 
     // Enters a number into the numbering plan.
     void plan(const std::string &number, int type, int subtype, int info);
+    // The same for a remote_kind of thing that another node has under this index.
+    void plan_remote(const std::string &number, int node, int kind, int index = 0);
+
+    void set_dimension(config_parameter parameter, int value);
+    void set_option(int option, int value);
 
     // Files of the database, or below the root with their directories.
     void write(const std::string &path, std::string_view content);
@@ -154,18 +171,24 @@ place add_board(site &s, int type);
 int add_atm_rack(site &s, std::initializer_list<std::pair<int, int>> boards);
 // A free terminal of a board of that type, which is added when there is none.
 place take_terminal(site &s, int board_type);
-// Gives an IP set its place.
-void add_fictive_address(site &s, int nulog);
+// Gives an IP set its place. `companion` is the logical number of its analog port.
+void add_fictive_address(site &s, int nulog, int companion = -1);
 
 // The subjects. Each may refer to all the others, but the racks come first and the spare boards last.
 void add_host(site &s);
 void add_hardware(site &s);
 void add_stations(site &s);
+void add_keys(site &s);
+void add_station_services(site &s);
 void add_trunks(site &s);
 void add_routing(site &s);
 void add_attendants(site &s);
+void add_hunt_groups(site &s);
 void add_call_centre(site &s);
+void add_hotel(site &s);
+void add_voice(site &s);
 void add_features(site &s);
+void add_ip_phones(site &s);
 void add_ip_telephony(site &s);
 void add_data_network(site &s);
 void add_spare_boards(site &s);

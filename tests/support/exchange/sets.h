@@ -1,0 +1,26 @@
+// Which set each station has. The stations of a kind take its models in turn, two by two: station n and its
+// partner n ^ 1 have the same.
+#pragma once
+
+#include <array>
+
+#include "support/exchange/site.h"
+#include "terminals/type.h"
+
+struct installed_set {
+    typterm type;
+    int board;                     // a type of board, or one of the two below
+    int keys = 0;                  // with those of its modules
+    int repertory = 0;             // entries
+    std::array<int, 3> modules{};  // typ_AOM
+};
+constexpr int on_no_board = -1, over_ip = -2;
+
+const installed_set &set_of(station_kind kind, int n);
+
+// Calls `visit` with the kind, the n and the set of each station.
+void for_each_set(const site &s, const auto &visit) {
+    for (int kind = 0; kind < station_kinds; ++kind)
+        for (int n = 0; n < s.stations[kind].count; ++n)
+            visit(station_kind(kind), n, set_of(station_kind(kind), n));
+}
