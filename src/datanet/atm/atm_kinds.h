@@ -13,6 +13,7 @@ enum cnx_kind : std::uint16_t {
     cnx_permanent = 0x10,
     cnx_switched = 0x20,
     cnx_internal = 0x40,
+    cnx_link = 0x80,
 
     vc_permanent_cnx = 0x11,
     vp_permanent_cnx = 0x12,

@@ -66,6 +66,11 @@ int pool_lp_vc::alloc(int place) {
     return place < 0 ? -1 : first_ + place;
 }
 
+int pool_lp_vc::alloc_behind_permanent() {
+    const int place = sizes.SWITCH_CNX > 0 ? places_.alloc(2 * sizes.PERM_CNX, places_.capacity() - 1) : -1;
+    return place < 0 ? alloc(-1) : first_ + place;
+}
+
 void pool_lp_vc::desalloc(int lp) {
     if (has(lp)) places_.desalloc(lp - first_);
 }
@@ -80,6 +85,7 @@ int pool_lp_vc::find_first(int from) const {
 
 int lp_alloc(int cnx_type, int lp) {
     if (is_vp(cnx_type)) return tab_lp_pvp.alloc();
+    if (lp == -1 && has_all(cnx_type, cnx_link)) return tab_lp_vc.alloc_behind_permanent();
     return is_internal(cnx_type) ? tab_lp_sig.alloc(lp) : tab_lp_vc.alloc(lp);
 }
 

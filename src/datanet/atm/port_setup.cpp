@@ -1,5 +1,8 @@
 #include "datanet/atm/port_setup.h"
 
+#include <utility>
+#include <vector>
+
 #include "base/byte.h"
 #include "check/maxima.h"
 #include "datanet/atm/atm_kinds.h"
@@ -87,15 +90,32 @@ bool connect_to_access(int neqt, const management_connection &connection) {
     return access != nullptr;
 }
 
+// A connection to the PEWW board that found no way out of its crystal.
+struct waiting_connection {
+    int neqt;
+    const management_connection *connection;
+};
+std::vector<waiting_connection> waiting_for_links;
+
+void report_not_connected(const management_connection &connection, bool on_zqv155) {
+    if (connection.kind == ilmi_intern_cnx)
+        report_atm_fault(0, atm_ilmi_connection, on_zqv155 ? 141 : 150);
+    else
+        report_atm_fault(0, atm_signalling_connection, on_zqv155 ? 159 : 166);
+}
+
 void open_connections(int crystal, int coupler, const atm_board &board) {
     const bool on_zqv155 = atmZqv155ByCrCpl(crystal, coupler);
     for (int number = 0; number < (on_zqv155 ? companion_port : board.ports); ++number) {
         const int neqt = AtmPortFindNeqtByActPosition(crystal, coupler, number);
         if (neqt == -1) continue;
-        if (!(on_zqv155 ? create_ilmi_zqv155 : create_ilmi_cnx)(neqt))
-            report_atm_fault(0, atm_ilmi_connection, on_zqv155 ? 141 : 150);
-        if (!(on_zqv155 ? create_sig_zqv155 : create_sig_cnx)(neqt))
-            report_atm_fault(0, atm_signalling_connection, on_zqv155 ? 159 : 166);
+        for (const management_connection *connection : {&ilmi, &signalling}) {
+            if ((on_zqv155 ? connect_to_access : connect_to_peww)(neqt, *connection)) continue;
+            if (!on_zqv155 && crystal != tabadrphy[atm_system.peww_board].crystal)
+                waiting_for_links.push_back({neqt, connection});
+            else
+                report_not_connected(*connection, on_zqv155);
+        }
     }
 }
 
@@ -187,6 +207,11 @@ void ini_atmsigcx() {
             if (const atm_board *board = atm_board_at(crystal, coupler);
                 board != nullptr && (atmDfn(crystal, coupler) || atmZqv155ByCrCpl(crystal, coupler)))
                 open_connections(crystal, coupler, *board);
+}
+
+void open_connections_over_links() {
+    for (const auto &[neqt, connection] : std::exchange(waiting_for_links, {}))
+        if (!connect_to_peww(neqt, *connection)) report_not_connected(*connection, false);
 }
 
 bool init_dfn_port(int crystal, int coupler) {

@@ -49,8 +49,10 @@ bool create_ilmi_zqv155(int neqt);
 bool create_sig_zqv155(int neqt);
 
 // Step: opens the ILMI and signalling connections of all ports of line boards, and reports each that fails.
-// Needs the ports.
+// Needs the ports. Those that find no way from another crystal to the PEWW board wait for the links.
 void ini_atmsigcx();
+// Opens those that wait, once the links between the crystals stand, and reports each that still fails.
+void open_connections_over_links();
 
 // While a database is loaded, ports come from their rows. A board that is added to a running exchange gets
 // all its ports at once, with their defaults and their connections.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "datanet/atm/atm_kinds.h"
 #include "datanet/atm/test_atm.h"
 #include "datanet/atm_files/crystal_links.h"
 #include "support/printed.h"
@@ -91,6 +92,21 @@ TEST_F(crystal_files, links_make_a_tree_of_the_crystals) {
 
     EXPECT_EQ(load_links(link(3, 4, 1)), "") << "a ring";
     EXPECT_FALSE(atmBoardUpdateLevel(port(3, 4, 0).neqt, port(1, 8, 0).neqt));
+}
+
+TEST_F(crystal_files, a_link_serves_the_remote_ports_and_leaves_the_permanent_connections_their_place) {
+    ASSERT_TRUE(build(1, 4, jkf8_board) && build(1, 0, peww_board) && build(1, 2, E1_board) &&
+                build(2, 8, E1_board) && build(3, 8, E1_board));
+    for (const auto &[crystal, coupler] : {std::pair{1, 2}, {2, 8}, {3, 8}}) {
+        ASSERT_NE(uti_iniport(ini_port_values(crystal, coupler), 0), nullptr);
+        for (int E1 = 1; E1 <= 8; ++E1) ASSERT_NE(uti_iniportE1({crystal, coupler, E1}, 0), nullptr);
+    }
+    root.write("ATM_ICL.cfg", link(1, 2, 2));
+    EXPECT_EQ(printed_by(ini_atmsigcx), "");
+    EXPECT_EQ(printed_by(ini_atm_ilink), "ERROR 4162 : 0 25 150\nERROR 4162 : 0 24 166\n") << "of crystal 3";
+    EXPECT_NE(full_port(&port(2, 8, 0))->ilmi_cnx, -1);
+    EXPECT_GT(tab_lp_vc.count(), 0);
+    EXPECT_NE(lp_alloc(vc_permanent_cnx, 0), -1);
 }
 
 TEST_F(crystal_files, the_management_stores_a_side_whole_or_not_at_all) {

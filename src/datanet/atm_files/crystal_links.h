@@ -59,6 +59,7 @@ int getOppositePort(int neqt);
 bool setE1AssoLinkInDB(const t_half_link &half);
 bool checkVpiVciRange(const t_Ilink &link);
 
-// Step: reads ATM_ICL.cfg, if there is one, and sets its links up. Needs the ports, the E1 ports and the
-// default descriptor; comes before the connections, whose routes cross the links.
+// Step: reads ATM_ICL.cfg, if there is one, sets its links up, and opens the ILMI and signalling connections
+// that waited for them. Needs the ports, the E1 ports and the default descriptor; comes before the other
+// connections, whose routes cross the links.
 void ini_atm_ilink();

@@ -4,6 +4,7 @@
 #include <span>
 
 #include "base/is_one_of.h"
+#include "datanet/atm/port_setup.h"
 #include "datanet/atm_files/crystal_links.h"
 #include "datanet/text_file.h"
 #include "hardware/equipment.h"
@@ -145,4 +146,7 @@ int atmIclLoad(const std::string &path) {
     return 0;
 }
 
-void ini_atm_ilink() { atmIclLoad("ATM_ICL.cfg"); }
+void ini_atm_ilink() {
+    atmIclLoad("ATM_ICL.cfg");
+    open_connections_over_links();
+}
