@@ -1,64 +1,26 @@
-// Racks and media gateways with their boards, and the base stations of the cordless system. The call server's
-// own racks, 0 and 19, are left to the first check, as on a real site.
+// Racks and media gateways with their boards. The call server's own racks, 0 and 19, are left to the first
+// check, as on a real site.
 #include <algorithm>
 
 #include "hardware/board_types.h"
+#include "hardware/boards/board_parameters.h"
 #include "hardware/boards/clock_sources.h"
 #include "hardware/rack.h"
 #include "schema/accesses.h"
 #include "schema/audio.h"
-#include "schema/boards.h"
-#include "schema/dect.h"
 #include "schema/ip.h"
-#include "support/exchange/site.h"
+#include "support/exchange/racks.h"
 
 namespace {
 
-constexpr int first_gateway = 1, most_gateways = 15;
-constexpr int atm_crystal = 16, crystal_of_ip_sets = 17;
-constexpr int first_crystal = hybrid_crystal + 1;
-constexpr int large_rack = 2, small_gateway = 31, large_gateway = 33;
+constexpr int highest_crystal = 249, most_boards = 7000, most_gateways = 32;
+constexpr int rack_ip_board = 163, gateway_voice_board = 645, gateway_digital_board = 634,
+              gateway_analog_board = 637, auxiliary_board = 23, main_link_board = 7, remote_link_board = 8;
 
-// Boards that have no name in the model.
-constexpr int rack_ip_board = 163, analog_board = 3, dect_board = 76, gateway_voice_board = 645,
-              gateway_digital_board = 634, gateway_analog_board = 637, auxiliary_board = 23,
-              board_without_coupler = 30;
-
-void add_rack(site &s, int crystal, int type, bool is_reference = false) {
-    s.row<class_rack_table>([&](auto &row) {
-        row.rack_id = crystal;
-        row.rack_type = type;
-        row.rack_role = 2;
-        row.sig_mode = 1;
-        row.mg_rack_role = mg_main;
-        row.mg_main_rack = -1;
-        row.mg_law = law_of_system;
-        row.mg_reference = is_reference;
-        row.name = formatted("Building %d", crystal);
-    });
-}
-
-void add_board_at(site &s, const place &at, int type, int associated_coupler = nowhere) {
-    s.row<hardconf_table>([&](auto &row) {
-        row.crystal = at.crystal;
-        row.cpl_nb = at.coupler;
-        row.cpl_type = type;
-        row.sync_prio = no_clock_source;
-        row.asso_cryst = associated_coupler == nowhere ? nowhere : at.crystal;
-        row.asso_cpl = associated_coupler;
-        row.par_by_def = 1;
-        row.radio_cpl_nb = type == dect_board ? s.boards % 64 : 0;
-    });
-    ++s.boards;
-    if (!exist_ethernet_param(type, 0)) return;
-    s.row<etherpar_table>([&](auto &row) {
-        row.crystal = at.crystal;
-        row.coupler = at.coupler;
-        row.board_IP_addr = formatted("10.1.%d.%d", at.crystal, at.coupler + 1);
-        row.netmask_IP = "255.255.0.0";
-        row.g_way_IP_addr = "10.1.0.254";
-        row.lst164gk_number = -1;
-    });
+// A board takes the records of all its accesses, used or not.
+int accesses_of(int type) {
+    constexpr int with_three_basic_accesses = 29;
+    return type_of_board(type).kind == with_three_basic_accesses ? 4 : type_of_board(type).accesses;
 }
 
 void offer_terminals(site &s, place at, int type, int as_type) {
@@ -66,13 +28,32 @@ void offer_terminals(site &s, place at, int type, int as_type) {
         s.free_terminals[as_type].push_back(at);
 }
 
+// It is reached over IP from the first of the call server's IP boards.
+place add_large_rack(site &s) {
+    const place at{take_crystal(s), 0, 0};
+    add_rack(s, at.crystal, large_act_rack, [&](auto &row) { row.pari_number = pari_of(s, at.crystal); });
+    add_board_at(s, at, rack_ip_board);
+    s.row<intact_table>([&](auto &row) {
+        row.crystal = at.crystal;
+        row.a_rack_address = hybrid_crystal;
+        row.a_board_address = 1;
+    });
+    return at;
+}
+
 // A gateway has sets of its own, voice guides, and a modem by which it is reached when the network is down.
 void add_gateway(site &s, int gateway) {
     constexpr int modem_of_gateway = 2;
-    const int crystal = first_gateway + gateway;
-    add_rack(s, crystal, large_gateway, gateway == 0);
+    const int crystal = take_crystal(s);
+    add_rack(s, crystal, long_gateway_rack, [&](auto &row) {
+        row.mg_main_rack = crystal;
+        row.mg_reference = gateway == 0;
+    });
     add_board_at(s, {crystal, 0}, peldu3_board);
-    add_board_at(s, {crystal, last_board_position}, gateway_voice_board, 0);
+    add_board_at(s, {crystal, last_board_position}, gateway_voice_board, [&](auto &row) {
+        row.asso_cryst = crystal;
+        row.asso_cpl = 0;
+    });
     add_board_at(s, {crystal, 1}, gateway_digital_board);
     offer_terminals(s, {crystal, 1}, gateway_digital_board, jq32_board);
     add_board_at(s, {crystal, 2}, gateway_analog_board);
@@ -101,69 +82,85 @@ void add_gateway(site &s, int gateway) {
     });
 }
 
-void add_base_stations(site &s) {
-    s.row<pari_table>([](auto &row) { row.octal_value = "10042000014"; });
-    s.rows<campus_dect>(s.share(8), [](auto &row, int n) { row.node = own_node + 1 + n; });
-    for (int board = 0; board < s.share(64, 1); ++board) {
-        const place at = add_board(s, dect_board);
-        s.rows<rfp_table>(number_of_rfps(dect_board), [&](auto &row, int n) {
-            row.crystal = at.crystal;
-            row.cpl_nb = at.coupler;
-            row.rfp_num = n;
-            row.loc_base = formatted("Floor %d", n);
-        });
-    }
-}
-
-void add_signal_processors(site &s) {
-    for (int board = 0; board < s.share(8, 1); ++board) {
-        const place at = add_board(s, hvk_board_type);
-        s.rows<mod_conf_table>(3, [&](auto &row, int dsp) {
-            row.rack = at.crystal;
-            row.board = at.coupler;
-            row.dsp = dsp;
-        });
-    }
-}
-
-// A board of the exchange's own racks carries each of them.
-void add_older_racks(site &s) {
-    constexpr int first_rack = 256, rack_type = 5, carrier = 27, line_configuration = 6;
-    constexpr int positions = 52, older_board = 420, circuits = 4;
-    for (int rack = first_rack, left = s.share(10 * positions); left > 0; ++rack, left -= positions) {
-        const place at = add_board(s, carrier);
-        s.run("UPDATE HARDCONF SET asso_cryst = ?, us_type = ? WHERE crystal = ? AND cpl_nb = ?",
-              {rack, line_configuration, at.crystal, at.coupler});
-        add_rack(s, rack, rack_type);
-        const int boards = std::min(left, positions);
-        s.rows<usconfig_table>(boards, [&](auto &row, int position) {
-            row.rack = rack;
-            row.position = position;
-            row.board_type = older_board;
-            row.nb_cct = circuits;
-        });
-        s.boards += boards;
-    }
-}
-
 }  // namespace
 
-place add_board(site &s, int type) {
+int take_crystal(site &s) {
+    if (++s.last_crystal == atm_crystal) s.last_crystal = first_remote_atm_crystal + remote_atm_crystals;
+    s.expect(s.last_crystal > highest_crystal, "A further rack");
+    return s.last_crystal;
+}
+
+void add_rack(site &s, int crystal, int type, const std::function<void(class_rack_table &)> &columns) {
+    s.row<class_rack_table>([&](auto &row) {
+        row.rack_id = crystal;
+        row.rack_type = type;
+        row.rack_role = 2;
+        row.sig_mode = 1;
+        row.mg_rack_role = mg_main;
+        row.mg_main_rack = -1;
+        row.mg_law = law_of_system;
+        row.name = formatted("Building %d", crystal);
+        if (columns) columns(row);
+    });
+}
+
+// Of the boards that are sent parameters, those at every fourth position have their own.
+void add_board_at(site &s, const place &at, int type, const board_columns &columns) {
+    const bool has_own_parameters = IsCplDyn(type) && at.coupler % 4 == 2;
+    s.row<hardconf_table>([&](auto &row) {
+        row.crystal = at.crystal;
+        row.cpl_nb = at.coupler;
+        row.cpl_type = type;
+        row.sync_prio = no_clock_source;
+        row.asso_cryst = row.asso_cpl = nowhere;
+        row.par_by_def = !has_own_parameters;
+        if (columns) columns(row);
+    });
+    ++s.boards;
+    s.accesses += gets_accesses_one_by_one(type) ? 0 : accesses_of(type);
+    s.rows<cpl_dyn_table>(has_own_parameters ? MaxDynParam(type) : 0, [&](auto &row, int n) {
+        row.rack = at.crystal;
+        row.board = at.coupler;
+        row.idx = n;
+        row.val = n % 16;
+    });
+    if (!exist_ethernet_param(type, 0)) return;
+    s.row<etherpar_table>([&](auto &row) {
+        row.crystal = at.crystal;
+        row.coupler = at.coupler;
+        row.board_IP_addr = formatted("10.1.%d.%d", at.crystal, at.coupler + 1);
+        row.netmask_IP = "255.255.0.0";
+        row.g_way_IP_addr = "10.1.0.254";
+        row.lst164gk_number = -1;
+    });
+}
+
+place add_board(site &s, int type, const board_columns &columns) {
     place &at = s.last_board;
-    if (at.coupler >= last_board_position) {
-        at = {at.crystal == nowhere ? first_crystal : at.crystal + 1, 0, 0};
-        add_rack(s, at.crystal, large_rack);
-        add_board_at(s, at, rack_ip_board);
-    }
+    if (at.coupler >= last_board_position) at = add_large_rack(s);
     ++at.coupler;
-    add_board_at(s, at, type);
+    add_board_at(s, at, type, columns);
     return at;
 }
 
-int add_atm_rack(site &s, std::initializer_list<std::pair<int, int>> boards) {
-    add_rack(s, atm_crystal, large_rack);
-    for (const auto &[coupler, type] : boards) add_board_at(s, {atm_crystal, coupler}, type);
-    return atm_crystal;
+place add_board(site &s, int type) { return add_board(s, type, {}); }
+
+void add_link_boards(site &s, const place &main, const place &remote) {
+    const auto add_end = [&](const place &at, int type, const place &other) {
+        add_board_at(s, at, type, [&](auto &row) {
+            row.asso_cryst = other.crystal;
+            row.asso_cpl = other.coupler;
+        });
+    };
+    add_end(main, main_link_board, remote);
+    add_end(remote, remote_link_board, main);
+}
+
+int free_accesses(const site &s) {
+    constexpr int records = 1678, of_call_server = 4;
+    std::int32_t buses_behind_sets = 0;
+    sql1("SELECT COUNT(*) FROM S0BUS", {}, &buses_behind_sets);
+    return records - of_call_server - buses_behind_sets - s.accesses;
 }
 
 place take_terminal(site &s, int board_type) {
@@ -189,15 +186,26 @@ void add_fictive_address(site &s, int nulog, int companion) {
 void add_hardware(site &s) {
     for (int gateway = 0; gateway < s.share(most_gateways); ++gateway) add_gateway(s, gateway);
     add_rack(s, crystal_of_ip_sets, ip_phone_rack);
-    add_rack(s, voice_mail_crystal, small_gateway);
+    add_rack(s, voice_mail_crystal, short_gateway_rack);
     add_board_at(s, {voice_mail_crystal, 1}, owu_board);
     add_older_racks(s);
     add_base_stations(s);
-    add_signal_processors(s);
+    add_audio(s);
 }
 
-// An exchange has equipment numbers for 2,857 couplers. The boards beyond them are of a type that makes none.
+// They stand in pairs of racks, which take the crystals that are left. Most join the two racks: link boards
+// need none of the ranges of equipment, of which the others leave few.
 void add_spare_boards(site &s) {
-    while (s.boards < s.share(2500)) add_board(s, auxiliary_board);
-    while (s.boards < s.share(7000)) add_board(s, board_without_coupler);
+    const int boards = s.share(most_boards);
+    while (s.boards < boards) {
+        const int pairs = std::max((s.share(highest_crystal) - s.last_crystal) / 2, 1);
+        const int end = s.boards + std::min((boards - s.boards) / pairs, 2 * last_board_position);
+        place main = add_large_rack(s), remote{take_crystal(s), 0};
+        add_rack(s, remote.crystal, large_act_rack);
+        for (; s.boards + 2 <= end; ++remote.coupler) {
+            ++main.coupler;
+            add_link_boards(s, main, remote);
+        }
+        if (s.boards < end) add_board_at(s, remote, auxiliary_board);
+    }
 }

@@ -4,22 +4,28 @@
 #include "check/config_file.h"
 #include "check/hardware_parameters.h"
 #include "check/system_options.h"
-#include "support/exchange/site.h"
+#include "support/exchange/data_network.h"
 
 namespace {
 
 void add_dimensions(site &s) {
     const std::pair<config_parameter, int> parameters[] = {
-        {config_data_terminals, s.data_terminals + 1}, {config_abbreviated_numbers, s.share(15'000)},
-        {config_dect_handsets, s.share(5000)},         {config_route_lists, s.share(4000, 3)},
-        {config_account_codes, s.share(9999)},         {config_public_translator_tables, 10'000},
+        {config_data_terminals, s.data_terminals + 1},
+        {config_abbreviated_numbers, s.share(15'000)},
+        {config_dect_handsets, s.share(5000)},
+        {config_route_lists, s.share(4000, 3)},
+        {config_account_codes, s.share(9999)},
+        {config_public_translator_tables, 10'000},
         {config_public_translator_references, 10'000},
+        {config_networks, s.networks},
+        {config_x25_commands, 200},
     };
     cfgFile config;
     s.expect(config.createFile(), "config.mao");
     for (const auto &[parameter, value] : parameters)
         s.expect(config.writeParam(parameter, value), "config.mao");
-    s.write("hardware.mao", formatted("PARA_MAO %d %d\n", hardware_stations, s.all_stations() + s.consoles));
+    s.write("hardware.mao", formatted("PARA_MAO %d %d\n", hardware_stations,
+                                      s.all_stations() + s.consoles + terminal_adapters(s)));
     s.run("UPDATE SYSOPT SET value = 1 WHERE instance = ?", {int{option_large_equipment_capacity}});
 }
 
@@ -27,6 +33,8 @@ void add_names(site &s) {
     utsname host;
     uname(&host);
     s.write("/etc/hosts", formatted("127.0.0.1 localhost\n10.0.0.1 %s\n10.0.0.2 twincpu\n", host.nodename));
+    s.write("/usr/netadm/data/netdata", "NODE_NAME=exchange.example\n");
+    s.write("/etc/bootinfo", "machine_type:9\nmachine_subtype:1\n");
     s.write("/etc/timezone", "Europe/Paris\n");
     s.write("/etc/snmp/snmp_proto.txt", "# SNMP Version 3\n");
 }
@@ -34,6 +42,8 @@ void add_names(site &s) {
 void add_delivery(site &s) {
     s.write("version.txt", "R9.0\n");
     s.write("/KRV3bin/descript/deliv_id", "delivery h1.301\n");
+    s.write("/KRV3bin/descript/patch_id", "12\n");
+    s.write("/KRV3bin/descript/dyn_id", "a\n");
     s.write("ktxa_ext.dwd", "2\nconsole=GUID+SERV+FAIS 1.02\nextras=JONC+RDV 1.00\n");
     for (const char *file : {"console.dwd", "extras.dwd", "strings.dwd"}) s.write(file, "1.0\n");
     for (const char *language : {"FR0", "EN0", "DE0", "ES0"})

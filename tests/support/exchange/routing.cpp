@@ -6,19 +6,24 @@
 #include "schema/trunk_categories.h"
 #include "support/exchange/site.h"
 #include "translator/number_classes.h"
+#include "trunks/routing/routing_tables.h"
 
 namespace {
 
+// Where a table has members that hold rows, it has all its members, and one in so many of them is full.
+constexpr int one_in = 100;
+constexpr bool is_full(int member) { return member % one_in == 1; }
+
 // A new database has route list 0.
 void add_route_list(site &s, int list) {
-    constexpr int routes = 3;
+    const int routes = is_full(list) ? 10 : 3, sub_lists = is_full(list) ? 8 : 1;
     s.row<arsrl_table>([&](auto &row) {
         row.routelist = list;
         row.name = formatted("List %d", list);
     });
-    s.row<arssrl_table>([&](auto &row) {
+    s.rows<arssrl_table>(sub_lists, [&](auto &row, int n) {
         row.routelist = list;
-        row.subroutelist = 1;
+        row.subroutelist = 1 + n;
     });
     for (int route = 1; route <= routes; ++route) {
         s.row<arsrls_table>([&](auto &row) {
@@ -32,25 +37,29 @@ void add_route_list(site &s, int list) {
             row.routelist = list;
             row.route = route;
         });
-        s.row<arssrls_table>([&](auto &row) {
+        s.rows<arssrls_table>(sub_lists, [&](auto &row, int n) {
             row.routelist = list;
-            row.subroutelist = 1;
+            row.subroutelist = 1 + n;
             row.number = row.route = route;
         });
     }
 }
 
+// It has a time table for each day of the week and for both kinds of holidays.
 void add_schedule(site &s, int schedule) {
+    constexpr int days = 9, time_tables = 5;
+    const int slices = is_full(schedule) ? 24 : 2;
     s.row<arssch_table>([&](auto &row) { row.schedule = schedule; });
-    s.rows<arsschday_table>(7, [&](auto &row, int day) {
+    s.rows<arsschday_table>(days, [&](auto &row, int day) {
         row.schedule = schedule;
-        row.day = 1 + day;
-        row.timetable = 1;
+        row.day = day;
+        row.timetable = 1 + day % time_tables;
     });
-    s.rows<arstts_table>(2, [&](auto &row, int n) {
+    s.rows<arstts_table>(time_tables * slices, [&](auto &row, int n) {
         row.schedule = schedule;
-        row.timetable = row.subroutelist = 1;
-        row.hour = 8 + 10 * n;
+        row.timetable = 1 + n / slices;
+        row.subroutelist = 1;
+        row.hour = n % slices * (24 / slices);
     });
 }
 
@@ -58,20 +67,28 @@ void add_routes(site &s) {
     const int lists = s.share(4000, 3), schedules = s.share(100);
     for (int list = 1; list < lists; ++list) add_route_list(s, list);
     for (int schedule = 1; schedule <= schedules; ++schedule) add_schedule(s, schedule);
-    s.rows<arscal_table>(s.share(12), [](auto &row, int month) {
+    s.rows<arscal_table>(s.share(80), [](auto &row, int n) {
         row.year = 2030;
-        row.month = month;
-        row.day = 1;
-        row.day_type = 7;
+        row.month = n % 12;
+        row.day = 1 + n / 12;
+        row.day_type = 7 + n % 2;
     });
-    s.rows<discr_table>(s.share(5000), [&](auto &row, int n) {
-        row.id = n % 2;
-        row.number = formatted("0%04d", n);
-        row.area = 1 + n % 64;
-        row.dgtnbr = 10;
-        row.route = n % lists;
-        row.scheduler = 1 + n % schedules;
-    });
+    for (int id = 0; id < s.share(256); ++id) {
+        constexpr int of_new_database = 2;
+        if (id >= of_new_database)
+            s.row<discrname_table>([&](auto &row) {
+                row.id = id;
+                row.name = formatted("Area %d", id);
+            });
+        s.rows<discr_table>(id == 1 ? s.share(10'000) : 10, [&](auto &row, int n) {
+            row.id = id;
+            row.number = formatted("0%04d", n);
+            row.area = 1 + n % 64;
+            row.dgtnbr = 10;
+            row.route = n % lists;
+            row.scheduler = 1 + n % schedules;
+        });
+    }
     s.rows<access_digit_table>(s.share(1000), [](auto &row, int n) {
         row.adt_ref = 1 + n;
         row.command = "I";
@@ -80,12 +97,14 @@ void add_routes(site &s) {
 }
 
 void add_abbreviated_numbers(site &s) {
+    constexpr int called_over_ip = 6;
     const int count = s.share(15'000);
     s.run("UPDATE TBZONOAB SET nbr_noab = ? WHERE zone = -1", {count});
     s.rows<typnbab_table>(count, [&](auto &row, int n) {
         s.plan(number(abbreviated_numbers, n), tsl_local, local_abbreviated_number, n);
         row.numab_id = n;
         row.numero = outside_number(n * 7919 % count);
+        row.discrim = n < count / 100 ? called_over_ip : 0;
         row.deborde = row.pub_nb_plan = row.area_comp = -1;
     });
     s.rows<nbabip_table>(count / 100, [](auto &row, int n) {
@@ -94,25 +113,82 @@ void add_abbreviated_numbers(site &s) {
     });
 }
 
-// Ranges of ten stations each, in the translator that a new database has and in one for each other node.
+// Ranges of eight numbers, for the descriptors of numbering plans and for each other node and network. A new
+// database has the first of the tables and 33 descriptors.
 void add_direct_dialling(site &s) {
-    const auto add_range = [&](did_table &table, int id, numbering inside, int n) {
-        s.row(table, [&](auto &row) {
-            row.id = id;
-            row.size = 10;
-            row.ext_deb = outside_number(inside + 10 * n);
-            row.int_deb = number(inside, 10 * n);
-        });
+    const auto add_ranges = [&](did_table &table, int id, numbering inside, bool is_largest) {
+        constexpr int size = 8;
+        for (int n = 0; n < (is_largest ? s.share(2000) : 2); ++n)
+            s.row(table, [&](auto &row) {
+                row.id = id;
+                row.size = size;
+                row.ext_deb = outside_number(inside + size * n);
+                row.int_deb = number(inside, size * n);
+            });
     };
     did_table own("DIDTRAD"), of_nodes("DIDNODE"), of_networks("DIDNET");
-    for (int n = 0; n < s.all_stations() / 10; ++n) add_range(own, 0, station_numbers, n);
+    const int tables = s.share(100);
+    add_ranges(own, 0, station_numbers, true);
+    s.rows<didname_table>(tables - 1, [&](auto &row, int n) {
+        row.id = 1 + n;
+        row.name = formatted("Site %d", n);
+        add_ranges(own, row.id, station_numbers, false);
+    });
+    s.rows<npd_table>(s.share(100), [&](auto &row, int n) {
+        row.id = 33 + n;
+        row.name = formatted("Site %d", n);
+        row.incoming_did = row.outgoing_did = n % tables;
+        row.install_number = outside_number(n);
+    });
     s.rows<ntnoprfx_table>(s.other_nodes, [&](auto &row, int n) {
         row.net_nod = own_node + 1 + n;
         row.ope_num = outside_number(n);
-        add_range(of_nodes, row.net_nod, numbers_of_other_nodes, n);
+        add_ranges(of_nodes, row.net_nod, numbers_of_other_nodes, n == 0);
     });
-    s.row<netprfx_table>([](auto &row) { row.net_nod = 1; });
-    add_range(of_networks, 1, numbers_of_other_nodes, 0);
+    s.rows<netprfx_table>(s.networks - 1, [&](auto &row, int n) {
+        row.net_nod = 1 + n;
+        add_ranges(of_networks, row.net_nod, numbers_of_other_nodes, n == 0);
+    });
+}
+
+// A new database has the first country.
+void add_callback(site &s) {
+    constexpr int rules = 20;
+    const int countries = s.share(256);
+    s.rows<callback_translation_country>(countries - 1, [](auto &row, int n) {
+        row.cb_index = row.countryCode = 1 + n;
+        row.countryName = formatted("Country %d", n);
+    });
+    s.rows<callback_translation_table>(countries * rules, [](auto &row, int n) {
+        row.cb_index = n / rules;
+        row.start = n % rules == 0 ? "DEF" : formatted("A%02d", n % rules);
+        row.num_to_del = 1;
+        row.num_to_add = "000";
+    });
+}
+
+// Each gathers trunk groups, numbers and stations in turn.
+void add_risos(site &s) {
+    constexpr int records = 32;
+    constexpr riso_type types[] = {riso_value, riso_number, riso_station};
+    s.rows<tabriso_table>(s.share(255) * records, [&](auto &row, int n) {
+        row.riso_id = 1 + n / records;
+        row.enr_id = n % records;
+        row.typ_riso = types[n % std::size(types)];
+        row.info_riso = 1 + n % 10;
+        row.mcdu_riso = s.stations[digital_sets].number(n);
+    });
+}
+
+void add_business_categories(site &s) {
+    constexpr int modes = 4;
+    access_category_table table("CATBUS");
+    for (int n = 0; n < s.share(32) * modes; ++n)
+        s.row(table, [&](auto &row) {
+            row.id = n / modes;
+            row.mode = n % modes;
+            row.type = 1;
+        });
 }
 
 }  // namespace
@@ -123,35 +199,29 @@ void add_routing(site &s) {
     add_routes(s);
     add_abbreviated_numbers(s);
     add_direct_dialling(s);
-    s.rows<callback_translation_table>(s.share(20), [](auto &row, int n) {
-        row.start = formatted("A%02d", n);
-        row.num_to_del = 1;
-        row.num_to_add = "000";
-    });
-    s.rows<authorisation_code_table>(s.share(10), [](auto &row, int n) {
-        row.bank_number = 1;
-        row.bank_index = 1 + n;
+    add_callback(s);
+    add_risos(s);
+    add_business_categories(s);
+    s.rows<authorisation_code_table>(s.share(51), [](auto &row, int n) {
+        constexpr int of_a_bank = 6;
+        row.bank_number = 1 + n / of_a_bank;
+        row.bank_index = 1 + n % of_a_bank;
         row.authorisation_code = formatted("7319%02d", n);
     });
-    s.rows<subspn_table>(s.share(1000), [](auto &row, int n) {
+    s.rows<subspn_table>(s.all_stations(), [](auto &row, int n) {
         row.number = number(station_numbers, n);
         row.pnid = 1;
         row.pn = outside_number(n);
     });
-    s.rows<freelist_table>(s.share(10), [](auto &row, int n) {
+    s.rows<freelist_table>(s.share(100), [](auto &row, int n) {
         row.name = formatted("Range %d", n);
         row.begin_range = number(station_numbers, 100 * n);
         row.end_range = number(station_numbers, 100 * n + 99);
     });
-    s.rows<tabachde_table>(s.share(10), [](auto &row, int n) {
+    s.rows<tabachde_table>(s.share(255), [](auto &row, int n) {
         row.routing_id = 1 + n;
         row.routing_number = outside_number(n);
     });
-    s.rows<tabriso_table>(s.share(255), [](auto &row, int n) {
-        constexpr int by_trunk_group = 252;
-        row.riso_id = 1 + n;
-        row.typ_riso = by_trunk_group;
-        row.info_riso = n;
-    });
-    s.rows<tabsigr2_table>(s.share(1000), [](auto &row, int n) { row.call_number = formatted("1%04d", n); });
+    s.rows<tabsigr2_table>(s.share(10'000),
+                           [](auto &row, int n) { row.call_number = formatted("1%04d", n); });
 }

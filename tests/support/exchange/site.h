@@ -94,7 +94,7 @@ constexpr int first_reception_group = 468;   // among the hunt groups
 constexpr int sip_trunk_group = 1;
 
 // The boards that the hybrid crystal has beside its two IP boards.
-enum hybrid_coupler { coupler_of_modems = 3, coupler_of_sip_trunks = 4, first_coupler_of_links = 5 };
+enum hybrid_coupler { coupler_of_modems = 3, first_coupler_of_accesses = 4 };
 
 class site {
   public:
@@ -106,7 +106,8 @@ class site {
     std::array<station_range, station_kinds> stations;
     int all_stations() const { return stations.back().end(); }
     // The consoles have the logical numbers behind the stations.
-    const int consoles, data_terminals, entities, hunt_groups, trunk_groups, other_nodes, ip_domains;
+    const int consoles, data_terminals, entities, hunt_groups, trunk_groups, other_nodes, networks,
+        ip_domains;
     int hunt_group_of(int nulog) const;  // -1: none
     int logged_on_agents() const { return stations[operator_sets].count * 3 / 4; }
     // The stations of other nodes that the numbering plan knows. Station n goes round.
@@ -153,11 +154,13 @@ class site {
     void expect(int answer, const std::string &what);
 
     // What hardware.cpp has given out.
-    int boards = 0, ip_addresses = 0;
+    int last_crystal = 0, boards = 0, accesses = 0, ip_addresses = 0;
     place last_board;
     std::map<int, std::deque<place>> free_terminals;  // by type of board
-    // What trunks.cpp has made, each with its trunk group.
-    std::vector<std::pair<int, place>> primary_accesses;
+    // What the trunks and the network have made.
+    int groups = 0, trunks = 0, hybrid_accesses = 0, gunners = 0;
+    std::vector<std::pair<int, place>> primary_accesses, basic_accesses;  // each with its trunk group
+    place atm_access_board;
 
   private:
     int size_;
@@ -167,8 +170,6 @@ class site {
 
 // Puts a board into the next free position of the racks; a full rack is followed by a new one.
 place add_board(site &s, int type);
-// Adds the rack of the ATM switch, with these types of boards at these positions, and answers its crystal.
-int add_atm_rack(site &s, std::initializer_list<std::pair<int, int>> boards);
 // A free terminal of a board of that type, which is added when there is none.
 place take_terminal(site &s, int board_type);
 // Gives an IP set its place. `companion` is the logical number of its analog port.
