@@ -2,10 +2,10 @@
 # Installs what is missing, builds the programs, creates a French database and checks it.
 source "$(dirname "$0")/tools/prepare.sh"
 install_packages g++ cmake ninja-build
-echo "Building dbforge and dbaudit"
+echo "Building dbforge, dbaudit and sqlrun"
 testing=()
 [ -f build/CMakeCache.txt ] || testing=(-DBUILD_TESTING=OFF)  # what test.sh has set up stays
-build build "dbforge dbaudit" "${testing[@]}"
+build build "dbforge dbaudit sqlrun" "${testing[@]}"
 programs=$PWD/build
 
 # A root of its own: nothing else of this host is written.
