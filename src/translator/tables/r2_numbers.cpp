@@ -30,14 +30,6 @@ int prm_datb_lib() {
     return lowest_free <= pt_data_r2signal.highest() ? lowest_free : 0;
 }
 
-// The reference of a number, 0 when it does not exist.
-int find(const char *number) {
-    const c_Tsl_Number digits(number);
-    const c_Tsl_Number_Status found = pt_table_r2signal.Tsl_Number(digits);
-    const bool exists = found.state == tsl_found && found.digits == digits.Get_Length();
-    return exists ? static_cast<int>(found.ref - digit_tree::first_reference) : 0;
-}
-
 r2_signal signal_of(int type_of_call, int release_method, int release_timer) {
     return {static_cast<std::uint8_t>(type_of_call & 7), static_cast<std::uint8_t>(release_method & 7),
             static_cast<std::int16_t>(release_timer)};
@@ -71,9 +63,8 @@ int insert_num_r2signal(const char *number, int type_of_call, int release_method
 }
 
 int suppress_num_r2signal(const char *number) {
-    if (!is_call_number(number)) return r2_bad_number;
-    const int place = find(number);
-    if (place == 0) return r2_refused;
+    int place;
+    if (const int answer = ctl_R2_Num(number, &place); answer != r2_done) return answer;
     pt_table_r2signal.Cancel(number, true, 0);
     pt_data_r2signal[place] = {};
     lowest_free = std::min(lowest_free, place);
@@ -82,9 +73,8 @@ int suppress_num_r2signal(const char *number) {
 
 int modify_num_r2signal(const char *number, int type_of_call, bool change_type, int release_method,
                         bool change_method, int release_timer, bool change_timer) {
-    if (!is_call_number(number)) return r2_bad_number;
-    const int place = find(number);
-    if (place == 0) return r2_refused;
+    int place;
+    if (const int answer = ctl_R2_Num(number, &place); answer != r2_done) return answer;
     r2_signal &signal = pt_data_r2signal[place].signal;
     const r2_signal changed = signal_of(type_of_call, release_method, release_timer);
     if (change_type) signal.type_of_call = changed.type_of_call;
@@ -93,7 +83,20 @@ int modify_num_r2signal(const char *number, int type_of_call, bool change_type, 
     return r2_done;
 }
 
-const r2_signal *ctl_R2_Num(const char *number) {
-    const int place = is_call_number(number) ? find(number) : 0;
-    return place == 0 ? nullptr : &pt_data_r2signal[place].signal;
+int ctl_R2_Num(const char *number, int *reference) {
+    *reference = 0;
+    if (!is_call_number(number)) return r2_bad_number;
+    *reference = trd_num_R2_Cpl(trs_num_R2(number));
+    return *reference == 0 ? r2_refused : r2_done;
+}
+
+const r2_signal &signal_of_reference(int reference) { return pt_data_r2signal[reference].signal; }
+
+BTYRQ_tynumptt_TA1D trs_num_R2(const char *number) { return digits_of<30>(number, longest_number); }
+
+int trd_num_R2_Cpl(const BTYRQ_tynumptt_TA1D &number) {
+    const c_Tsl_Number digits(text_of(number, longest_number).c_str());
+    const c_Tsl_Number_Status found = pt_table_r2signal.Tsl_Number(digits);
+    const bool exists = found.state == tsl_found && found.digits == digits.Get_Length();
+    return exists ? static_cast<int>(found.ref - digit_tree::first_reference) : 0;
 }

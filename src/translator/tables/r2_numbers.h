@@ -4,6 +4,8 @@
 
 #include <cstdint>
 
+#include "base/digits.h"
+
 struct r2_signal {
     std::uint8_t type_of_call, release_method;  // 0 to 7
     std::int16_t release_timer;
@@ -25,6 +27,14 @@ int suppress_num_r2signal(const char *number);
 int modify_num_r2signal(const char *number, int type_of_call, bool change_type, int release_method,
                         bool change_method, int release_timer, bool change_timer);
 
-// What the number has; null when it does not exist itself. The beginning of another one does not count.
-const r2_signal *ctl_R2_Num(const char *number);
 int ctl_R2_CallNum(const char *number);  // 0 when it is written as such a number, else 1
+
+// Gives the reference of a number. One that does not exist itself is refused and has 0: the beginning of
+// another one does not count.
+int ctl_R2_Num(const char *number, int *reference);
+const r2_signal &signal_of_reference(int reference);
+
+// The same for dialled digits, of which the first 8 count: answers the reference.
+using BTYRQ_tynumptt_TA1D = digit_record<30>;
+BTYRQ_tynumptt_TA1D trs_num_R2(const char *number);
+int trd_num_R2_Cpl(const BTYRQ_tynumptt_TA1D &number);

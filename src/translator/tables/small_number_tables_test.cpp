@@ -23,8 +23,8 @@ class r2_signalling : public testing::Test {
     }
     // The timer of a number, -1 when it does not exist.
     static int timer(const char *number) {
-        const r2_signal *signal = ctl_R2_Num(number);
-        return signal == nullptr ? -1 : signal->release_timer;
+        int reference;
+        return ctl_R2_Num(number, &reference) == r2_done ? signal_of_reference(reference).release_timer : -1;
     }
 };
 
@@ -47,13 +47,16 @@ TEST_F(r2_signalling, keeps_numbers_that_begin_others_apart_from_them) {
     EXPECT_EQ(12, timer("12"));
 
     EXPECT_EQ(r2_done, modify_num_r2signal("12", 7, false, 7, true, 7, false));
-    EXPECT_EQ(1, ctl_R2_Num("12")->type_of_call);
-    EXPECT_EQ(7, ctl_R2_Num("12")->release_method);
+    const r2_signal &changed = signal_of_reference(trd_num_R2_Cpl(trs_num_R2("12")));
+    EXPECT_EQ(1, changed.type_of_call);
+    EXPECT_EQ(7, changed.release_method);
     EXPECT_EQ(12, timer("12"));
     EXPECT_EQ(r2_refused, modify_num_r2signal("13", 7, true, 7, true, 7, true));
 
-    for (const char *number : {"12a", "123456789", "1 2"})
+    for (int reference; const char *number : {"12a", "123456789", "1 2"}) {
         EXPECT_EQ(r2_bad_number, insert_num_r2signal(number, 0, 0, 0)) << number;
+        EXPECT_EQ(r2_bad_number, ctl_R2_Num(number, &reference)) << number;
+    }
 }
 
 TEST_F(r2_signalling, holds_a_number_under_a_full_row_of_continuations) {
