@@ -3,16 +3,16 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <charconv>
 #include <cstdio>
-#include <fstream>
 #include <iterator>
 #include <optional>
 #include <string_view>
 #include <vector>
 
 #include "base/fixed_file.h"
-#include "base/host_path.h"
+#include "base/text_file.h"
 #include "forge/countries.h"
 #include "forge/filler.h"
 
@@ -24,12 +24,12 @@ struct kind_names {
 constexpr kind_names kinds[] = {{"ACC", "acc"}, {"EXT", "tel"}, {"GEN", "tel"}, {"LOC", "tel"},
                                 {"RIT", "tel"}, {"SET", "tel"}, {"SUF", "tel"}, {"PUB", "pub"}};
 
-constexpr std::size_t longest_line = 2047;
+constexpr std::size_t longest_line = 2047;  // without the blanks before it
+constexpr std::string_view blanks = " \t\r";
 
 using words = std::vector<std::string_view>;
 
 words words_of(std::string_view line) {
-    constexpr std::string_view blanks = " \t\r";
     words found;
     for (std::size_t begin; (begin = line.find_first_not_of(blanks)) != std::string_view::npos;) {
         line.remove_prefix(begin);
@@ -45,9 +45,10 @@ words words_of(std::string_view line) {
 std::optional<int> number_at(const words &line, std::size_t place) {
     int number;
     if (place >= line.size()) return std::nullopt;
-    const char *end = line[place].data() + line[place].size();
-    return std::from_chars(line[place].data(), end, number).ec == std::errc() ? std::optional(number)
-                                                                              : std::nullopt;
+    std::string_view word = line[place];
+    if (word.starts_with('+')) word.remove_prefix(1);
+    if (std::from_chars(word.data(), word.data() + word.size(), number).ec != std::errc()) return std::nullopt;
+    return number;
 }
 
 bool is_tag(std::string_view word, std::string_view name, std::string_view short_name) {
@@ -56,11 +57,10 @@ bool is_tag(std::string_view word, std::string_view name, std::string_view short
 
 // The content of the country's file; empty when nothing can be had of it.
 std::string read_factory_file(const std::string &name) {
-    const std::string place = host_path(name);
-    if (name.empty() || access(place.c_str(), F_OK) != 0) return "";
-    std::ifstream file(place);
-    if (!file) std::printf("CV_DATA can not open input file %s\n", name.c_str());
-    return {std::istreambuf_iterator<char>(file), {}};
+    if (name.empty()) return "";
+    const auto content = read_text_file(name);
+    if (!content && errno != ENOENT) std::printf("CV_DATA can not open input file %s\n", name.c_str());
+    return content.value_or("");
 }
 
 // Hands each line's words to `read_line`, which answers false when they begin with no tag.
@@ -75,6 +75,7 @@ bool read_lines(int country, factory_kind kind, const char *builds,
         if (replace_file(builds, build_lines) != 0) return false;  // before any line has had its effect
     }
     for (std::string_view rest = content; !rest.empty();) {
+        rest.remove_prefix(std::min(rest.find_first_not_of(blanks), rest.size()));
         const std::string_view line = rest.substr(0, rest.find_first_of("\n\f"));
         rest.remove_prefix(std::min(line.size() + 1, rest.size()));
         const words found = words_of(line);

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <sstream>
 
+#include "base/host_path.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
 
@@ -38,7 +40,7 @@ TEST(factory_files, give_the_complete_records_of_categories) {
                "// CAT 9 KEY 9 AV 9\n"
                "CAT 3 KEY 1 AV 2\r\n"
                "CAT 3 KEY 1 NIGHT 2\n"  // incomplete
-               "\tC 4 ---- K 1002 unknown N -1 D 0 R 1 S 5 // the rest\f"
+               "\tC 4 ---- K 1002 unknown N -1 D 0 R +1 S 5 // the rest\f"
                "CAT 99999999999 KEY 1 AV 2\n"  // no such number
                "CAT 5 KEY 1 AV 1" +
                    std::string(2100, ' ') +
@@ -49,9 +51,16 @@ TEST(factory_files, give_the_complete_records_of_categories) {
     EXPECT_EQ(categories(factory_kind::PUB), "0:3=1,1,1,1 ");
 }
 
+TEST(factory_files, that_cannot_be_read_are_named_and_leave_the_defaults) {
+    const temporary_root root;
+    std::filesystem::create_directories(host_path("/KRV3bin/fab/ACC_FR.acc"));
+    EXPECT_EQ(printed_by([] { EXPECT_EQ(categories(factory_kind::ACC), "no file"); }),
+              "CV_DATA can not open input file /KRV3bin/fab/ACC_FR.acc\n");
+}
+
 TEST(factory_files, say_which_lines_are_none_and_keep_those_of_builds) {
     const temporary_root root;
-    root.write("/KRV3bin/fab/ACC_FR.acc", "something CAT 3 KEY 1 AV 2\nBUILD=J2 603\nCAT 3 KEY 1 AV 2\n");
+    root.write("/KRV3bin/fab/ACC_FR.acc", " \tsomething CAT 3 KEY 1 AV 2\nBUILD=J2 603\nCAT 3 KEY 1 AV 2\n");
     std::string printed = printed_by([&] { EXPECT_EQ(categories(factory_kind::ACC), "3:1=2,2,2,2 "); });
     EXPECT_EQ(printed, "error no tag in : something CAT 3 KEY 1 AV 2\nerror no tag in : BUILD=J2 603\n");
     printed = printed_by([&] {

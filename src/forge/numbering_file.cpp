@@ -2,13 +2,12 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <fstream>
 #include <iterator>
 #include <sstream>
 #include <string_view>
 #include <utility>
 
-#include "base/host_path.h"
+#include "base/text_file.h"
 #include "forge/countries.h"
 
 namespace {
@@ -62,8 +61,7 @@ bool read_record(const std::string &line, numbering_record &record) {
 bool read_numbering_file(int country, const std::function<void(const numbering_record &)> &take) {
     const std::string symbol(country_symbol_of_code(country));
     if (symbol.empty()) return false;
-    std::ifstream file(host_path("/KRV3bin/fab/NP_" + symbol + "_00.np"));
-    const std::string content{std::istreambuf_iterator<char>(file), {}};
+    const std::string content = read_text_file("/KRV3bin/fab/NP_" + symbol + "_00.np").value_or("");
     if (content.empty()) return false;
     for (std::string_view rest = content; !rest.empty();) {
         const std::string line(rest.substr(0, rest.find_first_of("\n\f")));

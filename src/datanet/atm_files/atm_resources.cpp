@@ -6,7 +6,7 @@
 
 #include "base/fixed_file.h"
 #include "datanet/atm_files/atm_scanner.h"
-#include "datanet/text_file.h"
+#include "base/text_file.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "base/fixed_file.h"
 #include "base/text.h"
 #include "check/switches.h"
-#include "datanet/text_file.h"
+#include "base/text_file.h"
 
 crystal_map atm_inter_cr_vp_vc_map;
 

@@ -6,7 +6,7 @@
 #include "base/is_one_of.h"
 #include "datanet/atm/port_setup.h"
 #include "datanet/atm_files/crystal_links.h"
-#include "datanet/text_file.h"
+#include "base/text_file.h"
 #include "hardware/equipment.h"
 
 namespace {

@@ -10,7 +10,7 @@
 #include "base/incidents.h"
 #include "check/general_data.h"
 #include "check/node_descriptor.h"
-#include "datanet/text_file.h"
+#include "base/text_file.h"
 #include "translator/plan/tabtrad.h"
 #include "translator/translators.h"
 #include "trunks/network/tunnel_file.h"

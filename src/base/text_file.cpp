@@ -1,4 +1,4 @@
-#include "datanet/text_file.h"
+#include "base/text_file.h"
 
 #include <cerrno>
 

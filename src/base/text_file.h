@@ -1,4 +1,4 @@
-// The text files of the data networks, read whole.
+// Text files, read whole. The path is the exchange's own (host_path is applied inside).
 #pragma once
 
 #include <optional>
