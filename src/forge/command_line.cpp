@@ -162,11 +162,11 @@ int analyzeEachArg(const t_option &option, int position, command_words option_wo
         forge_trace(trace_argument, "argv[%d] = %s", i + 1, words[i - position]);
     forge_trace(trace_argument, "*p_argc = %d", last);
     forge_trace(trace_argument, "argc_begin = %d, argc_end = %d", position + 2, last + 1);
-    forge_trace(trace_argument, "tableOption->execute = %d (%d)", option.execute, pass);
     if (option.words != any_number && option.words != static_cast<int>(words.size())) {
         std::fprintf(stderr, "\nSorry, the option %s needs %d parameter(s).", option.name, option.words);
         return end_with_help();
     }
+    forge_trace(trace_argument, "tableOption->execute = %d (%d)", option.execute, pass);
     const auto pass_on = [last] {
         forge_trace(trace_argument, "*p_argc = %d", last);
         return goes_on;

@@ -81,10 +81,10 @@ void run_module(const t_module &module) {
 void create_a_module(int index, int &total) {
     const t_module &module = tableModule[index];
     forge_trace(trace_function, "create_a_module");
-    forge_trace(trace_function, "%s (%s)", module.keyword, module.description);
     watch_open_files(false);
     t_timer timer;
     timer.timer_start();
+    forge_trace(trace_function, "%s (%s)", module.keyword, module.description);
     run_module(module);
     if (timing_wanted) {
         timer.timer_stop();

@@ -64,7 +64,7 @@ void dump_table(const char *name, pager &pages) {
 
 outcome isam_dump(command_words tables) {
     forge_trace(trace_function, "isam_dump");
-    pager pages;
+    static pager pages;  // the operator's "d" holds for the whole run
     for (const char *name : tables) dump_table(name, pages);
     if (!tables.empty()) return outcome::done;
 

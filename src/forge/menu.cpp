@@ -27,7 +27,7 @@ void run_chosen_modules() {
         print_module_menu();
         int number;
         const number_answer answer = ask_number("\n Choice : ", number, 0, modules);
-        if (answer == number_answer::end_of_input) return;
+        if (answer == number_answer::end_of_input) return print_module_menu();
         if (answer != number_answer::given) continue;
         if (number == 0) return;
         run_module(tableModule[number - 1]);

@@ -207,8 +207,11 @@ int rebuild_dictionary() {
     timer.timer_start();
     std::vector<table_definition> definitions;
     for (const t_module &module : tableModule)
-        for (const char *name : module.tables)
-            if (const auto table = allocate_table(name, name)) definitions.push_back(table->definition());
+        for (const char *name : module.tables) {
+            const auto table = table_of_schema(name, "Memory allocation");
+            if (!table) return sql_no_such_table;
+            definitions.push_back(table->definition());
+        }
 
     int code = store_mend_journal();
     if (code == sql_done) code = store_renew_dictionary(definitions);
