@@ -47,7 +47,8 @@ std::optional<int> number_at(const words &line, std::size_t place) {
     if (place >= line.size()) return std::nullopt;
     std::string_view word = line[place];
     if (word.starts_with('+')) word.remove_prefix(1);
-    if (std::from_chars(word.data(), word.data() + word.size(), number).ec != std::errc()) return std::nullopt;
+    if (std::from_chars(word.data(), word.data() + word.size(), number).ec != std::errc())
+        return std::nullopt;
     return number;
 }
 

@@ -57,8 +57,10 @@ void report_failure(const table_defaults &table, bool creation, int code) {
 // Reports the table that failed, and those before it that are reported with it.
 void report_failure(std::span<const table_defaults> tables, const table_defaults &failed, bool creation,
                     int code) {
-    report_failure(failed, creation, code);
-    for (const table_defaults &before : tables.first(&failed - tables.data()))
+    const auto earlier = tables.first(&failed - tables.data());
+    const bool of_previous = !creation && (failed.behaviour & row_failure_of_previous) && !earlier.empty();
+    report_failure(of_previous ? earlier.back() : failed, creation, code);
+    for (const table_defaults &before : earlier)
         if (before.behaviour & fails_with_next) report_table_failure(before.table_name, code);
 }
 
@@ -93,8 +95,6 @@ bool make_together(std::span<const table_defaults> tables) {
     }
     return all_new;
 }
-
-void note_failure(int code) { something_failed = something_failed || code != sql_already_in_dictionary; }
 
 }  // namespace
 
@@ -136,6 +136,7 @@ bool create_data_file(const char *name, std::string_view bytes) {
 
 bool created_in_this_run(std::string_view table_name) { return created_tables.contains(table_name); }
 
+void note_failure() { something_failed = true; }
 bool nothing_failed() { return !something_failed; }
 
 void report_table_created(const char *name, const char *reported_as) {
@@ -145,18 +146,18 @@ void report_table_created(const char *name, const char *reported_as) {
 }
 
 void report_table_failure(const char *name, int code) {
-    note_failure(code);
+    if (code != sql_already_in_dictionary) note_failure();
     std::fprintf(stderr, "Table %s, creation failure (error=%d)\n", name, code);
 }
 
 void report_insert_failure(const char *name, int code) {
-    note_failure(code);
+    note_failure();
     std::fprintf(stderr, "Table %s, insertion failure (error=%d)\n", name, code);
 }
 
 void report_file_created(const char *name) { std::printf("File %s created\n", name); }
 
 void report_file_failure(const char *name, int code) {
-    if (code != EEXIST) note_failure(code);
+    if (code != EEXIST) note_failure();
     std::fprintf(stderr, "File %s creation failure (error=%d)\n", name, code);
 }

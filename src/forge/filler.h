@@ -24,6 +24,9 @@ bool created_in_this_run(std::string_view table_name);
 // Whether all that this run has reported as a failure was there already.
 bool nothing_failed();
 
+// For a failure with a line of its own; the report functions below note theirs.
+void note_failure();
+
 // "Table %s created", with the number of its rows when that is asked for.
 void report_table_created(const char *name, const char *reported_as = nullptr);
 void report_table_failure(const char *name, int code);

@@ -63,6 +63,8 @@ TEST_F(filler, goes_on_after_a_failure_as_the_module_says) {
     EXPECT_EQ(make({{"", "REPERT"}, {"", "ASSEXT", {"1, '7'", "1, '8'"}, needs_previous}}),
               "Table ASSEXT, insertion failure (error=-2)\n");
     EXPECT_EQ(rows("REPERT"), sql_no_such_table) << "together or not at all";
+    EXPECT_EQ(make({{"", "REPERT", {}, with_next}, {"", "ASSEXT", {"1 1, '7'"}, row_failure_of_previous}}),
+              "Table REPERT, insertion failure (error=-2)\n");
     EXPECT_EQ(make({{"", "REPERT", {}, with_next}, {"", "ASSEXT"}}),
               "Table REPERT created\nTable ASSEXT created\n");
 }

@@ -26,6 +26,7 @@ enum table_behaviour : std::uint8_t {
     row_failure_as_creation = 16,  // a failed row is worded like a failed creation
     by_country_of_database = 32,   // the rows go by the general data that are there, not by the run's country
     fails_with_next = 64,          // besides with_next: the next table's failure is reported for this one too
+    row_failure_of_previous = 128,  // a failed row is reported under the name of the table before it
 };
 
 // A table that a module makes.

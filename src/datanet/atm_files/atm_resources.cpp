@@ -5,8 +5,8 @@
 #include <variant>
 
 #include "base/fixed_file.h"
-#include "datanet/atm_files/atm_scanner.h"
 #include "base/text_file.h"
+#include "datanet/atm_files/atm_scanner.h"
 
 namespace {
 

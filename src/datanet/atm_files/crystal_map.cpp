@@ -5,8 +5,8 @@
 
 #include "base/fixed_file.h"
 #include "base/text.h"
-#include "check/switches.h"
 #include "base/text_file.h"
+#include "check/switches.h"
 
 crystal_map atm_inter_cr_vp_vc_map;
 

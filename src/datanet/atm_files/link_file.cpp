@@ -4,9 +4,9 @@
 #include <span>
 
 #include "base/is_one_of.h"
+#include "base/text_file.h"
 #include "datanet/atm/port_setup.h"
 #include "datanet/atm_files/crystal_links.h"
-#include "base/text_file.h"
 #include "hardware/equipment.h"
 
 namespace {

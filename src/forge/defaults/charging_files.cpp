@@ -13,12 +13,14 @@ namespace {
 void create_netdata() {
     constexpr const char *name = "/KRV3data/mao/netdata.dat";
     const int error = create_file(name, "", journal_name);
-    if (error == 0)
+    if (error == 0) {
         report_file_created(name);
-    else if (error == EEXIST)
+    } else if (error == EEXIST) {
         std::printf("File %s is already created\n", name);
-    else
+    } else {
+        note_failure();
         std::fprintf(stderr, "Cannot create file %s\n", name);
+    }
 }
 
 }  // namespace

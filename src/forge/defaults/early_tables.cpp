@@ -12,6 +12,6 @@ const domain_defaults early_tables_defaults = {
             {"tabdata", "TABDATA"},
             {"tabriso", "TABRISO"},
             {"tona", "TONA", {}, with_next},
-            {"tona", "TONELNK", {"1..257, -1, 0, 0"}, silent},
+            {"tona", "TONELNK", {"1..257, -1, 0, 0"}, silent | row_failure_of_previous},
         },
 };

@@ -5,6 +5,7 @@
 
 #include "base/host_path.h"
 #include "forge/defaults/domains.h"
+#include "hardware/rack.h"
 #include "iptel/sip/sip_causes.h"
 #include "schema/encryption.h"
 #include "schema/ip.h"
@@ -14,11 +15,10 @@ namespace {
 
 // The boards with an address of their own, but for those of the crystal that stands for the call server.
 int fill_crypaddr() {
-    constexpr int hybrid_crystal = 19, board_type = 2;
+    constexpr int board_type = 2;
     etherpar_table board;
-    if (board.open_data_file() != 0) return sql_no_such_table;
     crypaddr_table row;
-    int code = 0;
+    int code = board.open_data_file();
     while (code == 0 && board.read_next_cql_row() == sql_done) {
         if (board.crystal == hybrid_crystal) continue;
         row.type = board_type;
@@ -26,8 +26,8 @@ int fill_crypaddr() {
         row.position = board.crystal * 100 + board.coupler;
         code = row.insert_row();
     }
-    board.close_data_file();
-    return code;
+    const int lost = board.close_data_file();  // a board that is missed would stay unprotected
+    return code != 0 ? code : lost;
 }
 
 template <class Table>

@@ -130,11 +130,15 @@ bool us_configuration::insert(cql_table &row, const std::string &detail) {
     const int code = row.insert_row();
     if (code == 0) return true;
     const char *table = row.table_name().c_str();
-    if (station_ != nullptr && has_phone_settings(*station_))
-        std::fprintf(stderr, "ERROR inserting into %s mcdu=%s%s\n", table, station_->number.data(),
-                     detail.c_str());
-    else
+    if (station_ == nullptr || !has_phone_settings(*station_)) {
         report_insert_failure(table, code);
+        return false;
+    }
+    note_failure();
+    if (row.table_name() == "ADRFICT")
+        std::fprintf(stderr, "ERROR inserting into ADRFICT nulog=%d\n", station_->nulog);
+    std::fprintf(stderr, "ERROR inserting into %s mcdu=%s%s\n", table, station_->number.data(),
+                 detail.c_str());
     return false;
 }
 
@@ -229,7 +233,7 @@ bool us_configuration::add_rows(const ready_station &station) {
     entry.Index_abr = -1;
     entry.Phonem = keys.Phonem;
     entry.Pre_Ph = keys.Pre_Ph;
-    if (!insert(entry)) return false;
+    if (!insert(entry) || !add_keys(station)) return false;
 
     if (has_phone_settings(station)) {
         ralbit_table option;
@@ -244,7 +248,6 @@ bool us_configuration::add_rows(const ready_station &station) {
         settings.ExternRing = settings.BossRing = settings.PriorityRing = 4;
         if (!insert(settings)) return false;
     }
-    if (!add_keys(station)) return false;
     if (station.role >= agent) {
         tab_ag_table agent_row;
         agent_row.nulog = station.nulog;

@@ -57,4 +57,24 @@ TEST(us_configuration, adds_its_stations_and_goes_on_after_one_that_fails) {
     sqlDisconnect();
 }
 
+TEST(us_configuration, stops_an_ip_phone_at_its_failure_and_is_not_complete_then) {
+    const temporary_root root;
+    ASSERT_EQ(sqlConnect("", "FORCE"), 0);
+    const table_defaults tables[] = {
+        {"", "RACK", {}, silent},      {"", "ADRFICT", {"type=0, instance=23, nulog_z_cp=-1"}, silent},
+        {"", "POSTE", {}, silent},     {"", "TABTRAD", {}, silent},
+        {"", "PHONEB", {}, silent},    {"", "KEYBOARD", {"poste_id='16', key_id='005'"}, silent},
+        {"", "TAB_AGENT", {}, silent}, {"", "RALBIT", {}, silent},
+        {"", "QEV_PARAM", {}, silent}};
+    ASSERT_TRUE(make_tables(tables));
+    chosen_country = 93;
+    EXPECT_EQ(printed_by(create_us_configuration, stderr),
+              "ERROR inserting into KEYBOARD mcdu=DDBA18 key 5\n"
+              "ERROR inserting into ADRFICT nulog=23\nERROR inserting into ADRFICT mcdu=DDBA20\n");
+    chosen_country = 5;
+    EXPECT_EQ(count("SELECT COUNT(*) FROM QEV_PARAM;"), 7);
+    EXPECT_FALSE(nothing_failed());
+    sqlDisconnect();
+}
+
 }  // namespace
