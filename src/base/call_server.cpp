@@ -119,6 +119,46 @@ void interro_neqt(int equipment, void **zone) {
     if (void *found = receiver->interro_neqt(equipment)) *zone = found;
 }
 
+int InitRemCpl(std::uint16_t couplers, std::uint16_t boards) { return request(__func__, {couplers, boards}); }
+
+int InitRemCnx(std::uint16_t first_size, std::uint16_t second_size, std::uint16_t third_size,
+               std::uint16_t fourth_size) {
+    return request(__func__, {first_size, second_size, third_size, fourth_size});
+}
+
+int AjustInfodescNb() { return request(__func__, {}); }
+
+int InitUQ1Board(int crystal, int coupler) { return request(__func__, {crystal, coupler}); }
+
+int InitVUNQBoard(int crystal, int coupler) { return request(__func__, {crystal, coupler}); }
+
+int InitRXVBoard(int crystal, int coupler, int compressors, int daughter) {
+    return request(__func__, {crystal, coupler, compressors, daughter});
+}
+
+int InitWKP_RXVEBoard(int crystal, int coupler, int compressors, int daughter) {
+    return request(__func__, {crystal, coupler, compressors, daughter});
+}
+
+int InitRemRXVBoard(int crystal, int coupler, int far_crystal, int far_coupler, int compressors,
+                    int daughter) {
+    return request(__func__, {crystal, coupler, far_crystal, far_coupler, compressors, daughter});
+}
+
+int InitRemIPBoard(int crystal, int coupler, int far_crystal, int far_coupler, int compressors,
+                   int daughter) {
+    return request(__func__, {crystal, coupler, far_crystal, far_coupler, compressors, daughter});
+}
+
+int UpdateRemIPBoard(int crystal, int coupler, int compressors) {
+    return request(__func__, {crystal, coupler, compressors});
+}
+
+int InitLinkBoard(int crystal, int coupler, int far_crystal, int far_coupler,
+                  std::string_view used_time_slots, int setting) {
+    return request(__func__, {crystal, coupler, far_crystal, far_coupler, setting}, used_time_slots);
+}
+
 void UpdateRemRXVlink(int crystal, int coupler, int far_crystal, int far_coupler) {
     request(__func__, {crystal, coupler, far_crystal, far_coupler});
 }

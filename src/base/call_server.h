@@ -100,6 +100,24 @@ int dcom_number(int equipment);
 // Question: the terminal zone of an equipment. Leaves `zone` as it is when there is none.
 void interro_neqt(int equipment, void **zone);
 
+// Memory for the drivers of the boards and for the connections. These answer 0 when done.
+int InitRemCpl(std::uint16_t couplers, std::uint16_t boards);
+int InitRemCnx(std::uint16_t first_size, std::uint16_t second_size, std::uint16_t third_size,
+               std::uint16_t fourth_size);
+int AjustInfodescNb();  // the number of descriptors that the third size depends on
+
+// Tell its driver of a new board. These answer 0 when the driver has taken it.
+int InitUQ1Board(int crystal, int coupler);
+int InitVUNQBoard(int crystal, int coupler);
+int InitRXVBoard(int crystal, int coupler, int compressors, int daughter);
+int InitWKP_RXVEBoard(int crystal, int coupler, int compressors, int daughter);
+int InitRemRXVBoard(int crystal, int coupler, int far_crystal, int far_coupler, int compressors,
+                    int daughter);
+int InitRemIPBoard(int crystal, int coupler, int far_crystal, int far_coupler, int compressors, int daughter);
+int UpdateRemIPBoard(int crystal, int coupler, int compressors);
+int InitLinkBoard(int crystal, int coupler, int far_crystal, int far_coupler,
+                  std::string_view used_time_slots, int setting);
+
 // Tells the driver of a remote link its far end.
 void UpdateRemRXVlink(int crystal, int coupler, int far_crystal, int far_coupler);
 

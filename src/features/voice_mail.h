@@ -12,7 +12,12 @@
 #include "base/text.h"
 
 // Where the ports of an Octel voice mail are: the values of octel_voice_mail_type.
-enum octel_ports : std::uint8_t { octel_on_analog_lines = 1, octel_on_boards = 2, octel_unknown = 255 };
+enum octel_ports : std::uint8_t {
+    octel_on_analog_lines = 1,
+    octel_on_boards = 2,
+    octel_on_cpu_board = 3,
+    octel_unknown = 255
+};
 
 enum : std::uint8_t { owu_none, owu_here, owu_elsewhere };
 inline std::uint8_t owu_status;  // where its portal runs

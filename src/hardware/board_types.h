@@ -19,7 +19,6 @@ constexpr t_cmip_board hvk_board_type = 36;       // the first generation; the l
 constexpr t_cmip_board serial_ports_board = 43;
 constexpr t_cmip_board uvra_board = 45;  // the incident "TooManyQEB3" counts these
 constexpr t_cmip_board pra2_board = 53;
-constexpr t_cmip_board trunk_board_with_few_circuits = 57;  // fewer auxiliary ones in Australia than others
 constexpr t_cmip_board call_server_cpu_board = 65;
 constexpr t_cmip_board qmf48_board = 77;  // an exchange has one at most
 constexpr t_cmip_board dfn25_board = 87;  // ATM, with ports of 25 Mbit/s
@@ -37,7 +36,8 @@ constexpr t_cmip_board rxv_b_side_board = 119;
 constexpr t_cmip_board analog_board_with_filters = 120;
 constexpr t_cmip_board analog_board_with_guides = 122;
 constexpr t_cmip_board double_dect_board = 129;  // has two radio couplers
-constexpr t_cmip_board dfn_access_board = 134;   // has a row in DFNACC
+constexpr t_cmip_board cpu6_board = 132;
+constexpr t_cmip_board dfn_access_board = 134;  // has a row in DFNACC
 constexpr t_cmip_board hvk_board_with_languages =
     142;                                            // takes the languages of its voice guides from its row
 constexpr t_cmip_board fictive_analog_board = 143;  // most of its lines have no time slot
@@ -45,6 +45,7 @@ constexpr t_cmip_board dect_board_with_dtm = 144;
 constexpr t_cmip_board rxv16_board = 145;  // 16 virtual accesses
 constexpr t_cmip_board call_server_cpu7_board = 149;
 constexpr t_cmip_board gateway_link_board = 153;
+constexpr t_cmip_board cpu7_board = 161;
 constexpr t_cmip_board korvu3a_board = 162;        // the IP board that the hybrid crystal gets
 constexpr t_cmip_board large_aux_board = 309;      // of the older racks: 16 circuits, where the others have 8
 constexpr t_cmip_board small_term_board = 312;     // of the older racks: 8 circuits, where the others have 16
@@ -108,7 +109,7 @@ t_cmip_board complementary_board(t_cmip_board type);
 
 // CPU boards, and their generations.
 constexpr bool cpu_type_7(t_cmip_board type) { return is_one_of(type, {149, 161}); }
-constexpr bool cpu_type_6(t_cmip_board type) { return type == 132; }
+constexpr bool cpu_type_6(t_cmip_board type) { return type == cpu6_board; }
 constexpr bool cpu_type_3_or_5(t_cmip_board type) { return is_one_of(type, {9, 65, 79, 80, 123, 130}); }
 constexpr bool cpu_type_6_or_more(t_cmip_board type) { return cpu_type_6(type) || cpu_type_7(type); }
 constexpr bool cmip_cpu_board(t_cmip_board type) {

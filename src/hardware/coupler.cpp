@@ -4,21 +4,23 @@
 
 #include "check/maxima.h"
 #include "hardware/board_types.h"
+#include "hardware/coupler_kinds.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/equipment_ranges.h"
 #include "hardware/rack.h"
+#include "terminals/service_state.h"
 #include "trunks/physical_gunners.h"
 
 void ini_state_fant_hs(terminaison *terminal) {
     if (terminal == nullptr) return;
-    terminal->etat = 3;
-    terminal->sous_etat &= 0xE0;
+    terminal->etat = out_of_service;
+    terminal->sous_etat &= static_cast<std::uint8_t>(~state_details);
 }
 
 void ini_state_cpl_es(terminaison *terminal) {
     if (terminal == nullptr) return;
     terminal->etat = 0;
-    terminal->sous_etat &= 0xE0;
+    terminal->sous_etat &= static_cast<std::uint8_t>(~state_details);
 }
 
 void ini_term_fant_horserv(int neqt) {
@@ -60,9 +62,10 @@ int search_associated_hvk(int crystal, int coupler) {
 }
 
 int getIND_END_TERM_BRA(int crystal, t_cmip_board type) {
-    constexpr RackType two_bus_rack = 29;
     if (!rack_in_memory(crystal)) return -1;
-    return rack_table[crystal].rack_type == two_bus_rack ? 1 : type_of_board(type).last_term;
+    if (rack_table[crystal].rack_type == two_bus_rack) return 1;
+    const board_type &board = type_of_board(type);
+    return board.kind == cpl_bra ? board.last_term : 7;
 }
 
 int getIND_END_TERM_JQ(t_cmip_board type) {
@@ -91,10 +94,6 @@ bool ini_neqt_aux(int crystal, int coupler, int first, int last, std::uint8_t ty
 
 namespace {
 
-constexpr int second_range = 1;  // a sub-address
-
-bool is_container(int kind) { return is_one_of(kind, {cpl_k651, cpl_r950, cpl_r970, cpl_k7080, cpl_y390}); }
-
 bool enter_phantom(int crystal, int coupler, int sub_address, int neqt, std::int32_t &place,
                    creation_error &error) {
     if (neqt < 0) return error.no_neqt();
@@ -114,8 +113,8 @@ bool enter_place(int crystal, int coupler, int kind, creation_error &error) {
     coupleur_rout &place = varcpl_rout[crystal][coupler];
     if (!enter_phantom(crystal, coupler, 0, cpu_phantom_neqt(kind, coupler), place.neqt_fantome, error))
         return false;
-    if (!is_container(kind)) return true;
-    place.ind_eqt_sub = find_tabeqt_nb(kind == cpl_k651 ? 128 : 256);
+    if (!is_container_kind(kind)) return true;
+    place.ind_eqt_sub = find_tabeqt_nb(kind == cpl_k651 ? circuits_of_k651_rack : circuits_of_older_rack);
     if (place.ind_eqt_sub < 0) return error.no_range();
     return kind == cpl_r950 || enter_phantom(crystal, coupler, second_range, cpu_phantom_neqt(kind, coupler),
                                              place.neqt_fantome_sub, error);
@@ -133,9 +132,15 @@ bool ini_varcpl_rout(int crystal, int coupler, int cpl_type, int kind, creation_
 
 bool ini_k651_channels(int crystal, int coupler, int us_type, creation_error &error) {
     constexpr std::uint8_t typterm = 101;
-    for (const int terminal : {127, 145, 125, 126}) {
-        if (terminal == 145 && us_type != 22) continue;
-        if (terminal < 127 && !is_one_of(us_type, {23, 24, 25})) continue;
+    const struct {
+        int terminal;
+        bool wanted;
+    } own_terminals[] = {{127, true},
+                         {145, us_type == wide_k7080_us_type},
+                         {125, has_three_own_terminals(us_type)},
+                         {126, has_three_own_terminals(us_type)}};
+    for (const auto &[terminal, wanted] : own_terminals) {
+        if (!wanted) continue;
         terminaison *zone = new_terminal(typterm);
         if (zone == nullptr) return error.no_memory();
         const int neqt = find_terminal_neqt();
@@ -145,6 +150,7 @@ bool ini_k651_channels(int crystal, int coupler, int us_type, creation_error &er
         fill_adrphy(neqt, crystal, coupler, second_range, terminal);
         it1_local[neqt] = no_time_slot;
     }
+    ini_container_lines(*varcpl[crystal][coupler].pt_rack, cpl_k7080, us_type);
     return true;
 }
 

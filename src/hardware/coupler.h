@@ -27,11 +27,14 @@ struct board_link {
     std::uint8_t remote_node = 0;
 };
 
+constexpr int last_analog_guide = 108, last_cpu_guide = 110;  // terminals
+
 // The parameters of every board that is no container, DECT coupler or HVK board.
 struct cpl_param {
     // Terminals; -1 where there is none.
     std::int16_t first_term = -1, last_term = -1;
     std::int16_t aux1_first = -1, aux1_last = -1, aux2_first = -1, aux2_last = -1;
+    auxiliary_table *aux1_tab = nullptr, *aux2_tab = nullptr;
     std::int16_t vg_first = -1, vg_last = -1;  // of the voice guides
     hvk_vg *vg_tab = nullptr;                  // the guides themselves
     std::uint8_t vg_language = 0;
@@ -125,6 +128,7 @@ struct zdmg_cpl {
 
 struct coupleur {
     bool present;
+    bool present_ext;  // its companion board is there too
     cpl_param *pt_param;
     carried_rack *pt_rack;  // of a container
     dect_part *pt_dect;
@@ -154,7 +158,7 @@ int getIND_END_TERM_Z(t_cmip_board type);
 bool ini_neqt_aux(int crystal, int coupler, int first, int last, std::uint8_t typterm, creation_error &error);
 constexpr std::uint8_t auxiliary_circuit = 79, voice_guide_channel = 80;  // their typterm
 
-// The terminals that a k7080 container needs for itself.
+// Equips the terminals that a k7080 container needs for itself and sets up its lines.
 bool ini_k651_channels(int crystal, int coupler, int us_type, creation_error &error);
 
 // A terminal that only holds its number, like term_resu, but of a class of its own. Null without memory.
@@ -163,7 +167,7 @@ terminaison *new_terminal(std::uint8_t typterm);
 // The types of accesses that a board has: only boards whose accesses can be chosen have others than 0.
 acces_types create_cpl_acces(int cpl_type, t_acces_type type);
 
-// The virtual HVK board that belongs to a board of the same crystal, 255 when there is none.
+// The virtual HVK board that belongs to a board of the same crystal, `nowhere` when there is none.
 int search_associated_hvk(int crystal, int coupler);
 
 // Service states.

@@ -56,6 +56,10 @@ constexpr bool links_with_default_volume(int kind) { return is_one_of(kind, {70,
 constexpr bool links_with_own_volume(int kind) { return is_one_of(kind, {64, 65, 66, 67}); }
 // Links that are set up by link_set_double_association.
 constexpr bool has_double_association(int kind) { return is_one_of(kind, {71, 90}); }
+// Links whose driver is started by InitRXVBoard, unless they use Ethernet.
+constexpr bool has_rxv_driver(int kind) { return is_one_of(kind, {59, 60, 61, cpl_rxve, 84}); }
+// Links whose driver is started by InitRemIPBoard.
+constexpr bool has_ip_driver(int kind) { return is_one_of(kind, {cpl_korvua, cpl_zlb, cpl_wfs}); }
 // Links whose row says whether they compress data.
 constexpr bool compresses_as_configured(int kind) { return is_one_of(kind, {59, 60, 61, 84}); }
 // Links that never compress data.

@@ -206,6 +206,15 @@ TEST_F(couplers, the_country_of_a_board) {
     EXPECT_EQ(varcpl[2][3].pt_param->aux2_last, 97);
     ASSERT_TRUE(build({.crystal = 2, .coupler = 4, .cpl_type = 57, .country = 5}));
     EXPECT_EQ(varcpl[2][4].pt_param->aux2_last, -1);
+
+    // In Russia the auxiliary circuits of some boards have a second terminal.
+    ASSERT_TRUE(build({.crystal = 2, .coupler = 5, .cpl_type = 11, .country = 19}));
+    EXPECT_EQ(varcpl[2][5].pt_param->aux1_tab->circuits[0].second_terminal, 80);
+    EXPECT_EQ(varcpl[2][5].pt_param->aux2_tab->circuits[7].second_terminal, 95);
+    EXPECT_EQ(tabneph[entry(2, 5, 95)]->typterm, auxiliary_circuit);
+    ASSERT_TRUE(build({.crystal = 2, .coupler = 6, .cpl_type = 71, .country = 19}));
+    EXPECT_EQ(varcpl[2][6].pt_param->aux1_tab->circuits[14].second_terminal, 93);
+    EXPECT_EQ(entry(2, 6, 94), -1);
 }
 
 TEST_F(couplers, clock_sources_are_kept_in_order) {

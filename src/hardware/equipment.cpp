@@ -73,8 +73,11 @@ int TradAdrPhysNeqt(int crystal, int coupler, int sub_address, int terminal) {
     switch (kind) {
         case CPL_JQ:
             return terminal <= getIND_END_TERM_JQ(at.cpl_type) ? set_on_link(entry()) : -1;
-        case cpl_cpu:
-            return terminal == 0 || (terminal >= 64 && terminal <= 110) ? entry() : -1;
+        case cpl_cpu: {
+            const bool exists =
+                terminal == 0 || (terminal >= first_auxiliary_terminal && terminal <= last_cpu_guide);
+            return exists ? entry() : -1;
+        }
         case cpl_atm_with_terminal:
             return terminal != 0 ? at.neqt_fantome : at.ind_eqt_cpl;
         case cpl_atm_without_terminal:

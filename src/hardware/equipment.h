@@ -14,6 +14,8 @@ constexpr int nowhere = 255;  // in place of a crystal, coupler, rack or termina
 constexpr int last_board_position = 27;
 constexpr int last_coupler = 28;       // behind the boards: in crystal 0 the functional coupler
 constexpr int coupler_terminal = 254;  // designates the coupler itself
+// Where the auxiliary circuits and the voice guides of a board begin among its terminals.
+constexpr int first_auxiliary_terminal = 64, first_guide_terminal = 96;
 
 // Kinds of couplers that are asked for by name. board_types.h says which board makes which, and
 // coupler_kinds.h has their families. Where a name is not the coupler's own it says what the kind causes.
@@ -45,14 +47,18 @@ enum coupler_kind {
     cpl_rxve = 62,
     CPL_DPT1 = 63,
     cpl_rxv_with_trunk = 67,  // a remote RXV board whose first access has a trunk
-    cpl_korvua = 70,          // IP board of a rack
+    cpl_wkp = 69,
+    cpl_korvua = 70,  // IP board of a rack
     cpl_zlb = 71,
     cpl_dfn_access = 73,
-    cpl_wfs = 77,  // main board of a media gateway
+    cpl_morvo = 74,
+    cpl_korvu_of_pc = 76,  // the IP board that an exchange on a PC has
+    cpl_wfs = 77,          // main board of a media gateway
     cpl_zvq = 80,
     cpl_reporting_lack = 82,      // raises an incident of its own when its terminals cannot be had
     cpl_without_mutual_aid = 84,  // a link whose row cannot ask for it
     cpl_dpt1_recording = 89,      // a CPL_DPT1 that takes `netw_record` from its row
+    cpl_vunq = 90,
 };
 
 // A position, as calls are routed over it. Indexes and equipment numbers are -1 where there is none.
@@ -100,9 +106,10 @@ inline fixed_terminal term_cbwf;  // a call back when free
 inline fixed_terminal term_substi;
 
 struct physical_address {
-    std::uint8_t crystal, coupler, sub_address, terminal;  // sub-address 1: a container's second range
+    std::uint8_t crystal, coupler, sub_address, terminal;
 };
 inline remanent_table<physical_address> tabadrphy;
+constexpr int second_range = 1;  // a sub-address, of containers
 constexpr physical_address released_address{nowhere, nowhere, 0, 0};
 
 void fill_adrphy(int neqt, int crystal, int coupler, int sub_address, int terminal);

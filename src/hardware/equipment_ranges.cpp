@@ -131,6 +131,7 @@ void release_resu(int first, int last, bool clear) {
         std::int32_t &entry = tabeqt[index];
         if (entry != -1 && clear) {
             tabadrphy[entry] = released_address;
+            it1_local[entry] = no_time_slot;  // the channels of accesses rely on it
             release_neqt(entry);
         }
         entry = -1;

@@ -10,7 +10,7 @@
 bool rack_in_memory(int rack) { return varcpl_rout.contains(rack); }
 
 void fill_empty_rack(int rack) {
-    if (rack_in_memory(rack)) rack_table[rack] = rack_entry();
+    if (rack_in_memory(rack)) rack_table[rack] = {.remote_location = rack_table[rack].remote_location};
 }
 
 void fill_all_rack_empty() {
@@ -18,13 +18,13 @@ void fill_all_rack_empty() {
 }
 
 void set_us_type_on_mig_board(int rack, int us_type) {
-    constexpr std::uint8_t not_known = 255;
     int crystal, coupler;
     if (!find_mig_board(rack, crystal, coupler)) return;
     carried_rack &carried = *varcpl[crystal][coupler].pt_rack;
     const int kind = varcpl_rout[crystal][coupler].type_cpl;
-    if (is_one_of(kind, {cpl_k651, cpl_k7080}) && carried.us_type != not_known) return;
+    if (is_one_of(kind, {cpl_k651, cpl_k7080}) && carried.us_type != us_type_of_rack) return;
     carried.us_type = static_cast<std::uint8_t>(us_type);
+    if (kind == cpl_y390) carried.lines = static_cast<std::uint8_t>(lines_of_container(kind, us_type));
 }
 
 void create_rack(int rack, int us_type, const rack_entry &entry) {
@@ -33,6 +33,7 @@ void create_rack(int rack, int us_type, const rack_entry &entry) {
     if (!rack_in_memory(rack)) return;
     rack_entry created = entry;
     created.empty = false;
+    created.rack_domain = rack_table[rack].rack_domain;
     if (us_type != 0) {
         const rack_entry &old = rack_table[rack];
         created.sig_mode = old.sig_mode;

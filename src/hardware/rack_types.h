@@ -16,6 +16,7 @@ enum : RackType {
     large_act_rack = 2,
     ip_phone_rack = 27,
     single_cpu_rack = 28,
+    two_bus_rack = 29,  // its BRA boards have two accesses, its KORVUB boards one
     short_gateway_rack = 31,
     medium_gateway_rack = 32,
     long_gateway_rack = 33,

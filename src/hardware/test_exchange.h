@@ -23,6 +23,7 @@ struct empty_exchange {
         systemOption = {};
         data_for_monitel = {};
         num_crystal_hybrid = no_crystal;
+        pt_Y390 = nullptr;
 
         varcpl.allocate(0, currMaxNbCrist);
         varcpl_rout.allocate(0, currMaxNbCrist);

@@ -18,7 +18,10 @@
 
 namespace {
 
-constexpr int basic_block = 9;  // entries
+// Entries in the block of an access.
+constexpr int basic_block = 9, primary_block = 64, small_block = 32, virtual_block = 25;
+constexpr int own_block = -1;  // in place of an entry in the board's range
+constexpr int last_primary_channel = 31;
 constexpr std::uint16_t has_access_part = 1 << 8;
 
 // The accesses of the kinds of couplers, a letter for each terminal:
@@ -55,7 +58,7 @@ std::string layout_of(const board_config &board, int kind) {
     if (kind == cpl_bra)
         return std::string(getIND_END_TERM_BRA(board.crystal, static_cast<t_cmip_board>(board.cpl_type)) + 1,
                            'b');
-    if (kind == cpl_rxve && board.ethernet_used != 0) return "x";
+    if (kind == cpl_rxve && board.ethernet_used != without_ethernet) return "x";
     for (const auto &layout : layouts)
         if (layout.kind == kind) return std::string(layout.accesses);
     return {};
@@ -87,7 +90,7 @@ bool reserve_access(int crystal, int coupler, int terminal, int kind, int channe
     record.itspyd_busy = 1;
     record.itspyd_kind = static_cast<std::int16_t>(kind);
     record.itspyd_count = static_cast<std::uint8_t>(kind == access_t0 ? currMaxT0Trunk + 1 : channels);
-    record.itspyd_block = block >= 0 ? block : find_tabeqt_nb(channels);
+    record.itspyd_block = block != own_block ? block : find_tabeqt_nb(channels);
     if (record.itspyd_block < 0) return error.no_range();
     if (!ini_eqt_phy_bus(record.itspyd_block, crystal, coupler, terminal, channels)) return error.no_neqt();
     record.itspyd_busy = 0;
@@ -107,16 +110,18 @@ bool reserve(int crystal, int coupler, const std::string &layout, creation_error
                 basic += basic_block;
                 break;
             case 'm':
-                done = reserve_access(crystal, coupler, terminal, access_mixed, 64, -1, error);
+                done =
+                    reserve_access(crystal, coupler, terminal, access_mixed, primary_block, own_block, error);
                 break;
             case 'v':
-                done = reserve_access(crystal, coupler, terminal, access_virtual, 25, -1, error);
+                done = reserve_access(crystal, coupler, terminal, access_virtual, virtual_block, own_block,
+                                      error);
                 break;
             case 's':
                 done = reserve_access(crystal, coupler, terminal, access_single_channel, 1, place, error);
                 break;
             default:
-                done = reserve_access(crystal, coupler, terminal, access_t2, 64, -1, error);
+                done = reserve_access(crystal, coupler, terminal, access_t2, primary_block, own_block, error);
         }
         if (!done) return false;
     }
@@ -164,7 +169,6 @@ pra_routing routing_through(int access) {
 }
 
 bool create_zone(const board_config &board, int kind, int terminal, char letter, creation_error &error) {
-    constexpr int pra7_board = 104;
     const int crystal = board.crystal, coupler = board.coupler;
     const auto zone_on = [&](std::initializer_list<int> channels, const auto &variant) {
         return create_zone(crystal, coupler, terminal, channels, board.short_four_low, variant, error);
@@ -176,9 +180,9 @@ bool create_zone(const board_config &board, int kind, int terminal, char letter,
                    error.no_memory(-1);
         case 'x':
             varcpl[crystal][coupler].pt_link->compressors = static_cast<std::int16_t>(board.compress_nb);
-            return zone_on({0, 31}, pra_access{.compresses = true}) != nullptr;
+            return zone_on({0, last_primary_channel}, pra_access{.compresses = true}) != nullptr;
         case 'p': {
-            acces_zone *zone = zone_on({0, 31}, pra_access{});
+            acces_zone *zone = zone_on({0, last_primary_channel}, pra_access{});
             if (zone == nullptr) return false;
             if (board.cpl_type == pra7_board) zone->acc_variant = pra7_access{};
             if (kind == cpl_dfn_access && terminal == 0) zone->acc_variant = pra_parameters{};
@@ -266,16 +270,15 @@ bool create_accesses(const board_config &board, int kind, creation_error &error)
 
 bool create_primary_access(int crystal, int coupler, int terminal, int channels, int set_up,
                            creation_error &error) {
-    const int last_channel = std::min(channels - 1, 31);
+    const int last_channel = std::min(channels - 1, last_primary_channel);
     check_terminal(crystal, coupler, terminal);
-    return reserve_access(crystal, coupler, terminal, access_t2, channels, -1, error) &&
+    return reserve_access(crystal, coupler, terminal, access_t2, channels, own_block, error) &&
            create_zone(crystal, coupler, terminal, {0, last_channel}, set_up, pra_access{}, error) != nullptr;
 }
 
 bool create_atm_acces(int crystal, int coupler, int terminal, creation_error &error) {
-    constexpr int channels = 32;
     check_terminal(crystal, coupler, terminal);
-    return reserve_access(crystal, coupler, terminal, access_t2, channels, -1, error) &&
+    return reserve_access(crystal, coupler, terminal, access_t2, small_block, own_block, error) &&
            create_zone(crystal, coupler, terminal, {0}, 0, atm_access{}, error) != nullptr;
 }
 
@@ -283,7 +286,8 @@ bool create_data_access(const board_config &board, itspyd_kind_of_access kind, c
     constexpr int signalling_channel = 16;
     const int crystal = board.crystal, coupler = board.coupler;
     const bool small = kind == access_small_dpnss;
-    if (!reserve_access(crystal, coupler, 0, kind, small ? 32 : 64, -1, error)) return false;
+    if (!reserve_access(crystal, coupler, 0, kind, small ? small_block : primary_block, own_block, error))
+        return false;
     tab_it_spyd[entry_of(crystal, coupler, 0)].itspyd_subkind = kind;
     acces_zone *zone =
         create_zone(crystal, coupler, 0, {0, signalling_channel}, board.short_four_low, {}, error);
@@ -305,7 +309,7 @@ bool create_dpt1_access(const board_config &board, int terminal, t_acces_type ty
     constexpr int channels = 24, common_channel = 25, block = 50;
     const int crystal = board.crystal, coupler = board.coupler;
     if (type != acces_cas)
-        return reserve_access(crystal, coupler, terminal, access_t2, block, -1, error) &&
+        return reserve_access(crystal, coupler, terminal, access_t2, block, own_block, error) &&
                create_zone(crystal, coupler, terminal, {0, common_channel}, board.short_four_low, t1_line{},
                            error) != nullptr;
 

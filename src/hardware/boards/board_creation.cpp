@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "base/byte.h"
+#include "base/call_server.h"
 #include "base/incidents.h"
 #include "base/trace.h"
 #include "check/maxima.h"
@@ -100,6 +101,9 @@ class creation {
     bool build_zvq_association();
     bool enter_voice_mail();
     bool set_up_link();
+    bool start_link_driver();
+    bool start_ip_driver();
+    bool set_up_rxve(link_part &link);
     bool enter_clock_source() {
         ini_tab_cpl_sync(crystal, coupler, board.sync_prio, 0);
         return true;
@@ -186,27 +190,57 @@ bool creation::set_up_link() {
     if (has_double_association(kind))
         link_set_double_association(crystal, coupler, board.asso_cryst, board.asso_cpl, board.volume_sys,
                                     board.loc_volume);
-    if (kind == cpl_wfs) {
-        // It names itself.
+    if (kind == cpl_wfs)  // it names itself
         link_set_association(crystal, coupler, crystal, coupler, board.volume_sys, board.loc_volume);
-        trace_compressors(link);
-    }
 
-    link.clock_mode = byte(board.clock_mode);
+    const bool has_driver =
+        kind != cpl_morvo && (kind != cpl_rxve || board.ethernet_used == without_ethernet);
+    if (has_driver && !start_link_driver()) return false;
+    if (kind == cpl_wfs) trace_compressors(link);
+    if (has_driver) link.clock_mode = byte(board.clock_mode);
     if (sets_mutual_aid(kind))
-        link.mutual_aid = board.mutual_aid && kind != cpl_without_mutual_aid &&
-                          (kind != cpl_rxve || board.ethernet_used == 0);
-    if (always_uses_ethernet(kind)) link.ethernet_used = 1;
+        link.mutual_aid = board.mutual_aid && has_driver && kind != cpl_without_mutual_aid;
+    if (always_uses_ethernet(kind)) link.ethernet_used = own_ethernet;
     if (kind == cpl_wfs) trace_compressors(link);
     if (kind == cpl_zlb) link.compressors = static_cast<std::int16_t>(board.nb_ubac);
-    if (kind != cpl_rxve) return true;
+    return kind != cpl_rxve || set_up_rxve(link);
+}
 
+bool creation::start_link_driver() {
+    if (has_ip_driver(kind)) return start_ip_driver();
+    if (has_rxv_driver(kind)) return InitRXVBoard(crystal, coupler, board.compress_nb, board.clock_mode) == 0;
+    switch (kind) {
+        case cpl_wkp:
+            return InitWKP_RXVEBoard(crystal, coupler, board.compress_nb, board.clock_mode) == 0;
+        case cpl_korvu_of_pc:
+            return InitUQ1Board(crystal, coupler) == 0;
+        case cpl_vunq:
+            return InitVUNQBoard(crystal, coupler) == 0;
+        default:
+            return InitRemRXVBoard(crystal, coupler, board.asso_cryst, board.asso_cpl, board.compress_nb,
+                                   board.clock_mode) == 0;
+    }
+}
+
+bool creation::start_ip_driver() {
+    const auto failed = [&](const char *request) {
+        if (kind != cpl_korvua) return false;
+        Trace("Pb %s\n", request);
+        return keep_place();
+    };
+    if (InitRemIPBoard(crystal, coupler, board.asso_cryst, board.asso_cpl, board.nb_ubac, board.clock_mode) !=
+        0)
+        return failed("InitRemIPBoard");
+    return UpdateRemIPBoard(crystal, coupler, board.nb_ubac) == 0 || failed("UpdateRemIPBoard");
+}
+
+bool creation::set_up_rxve(link_part &link) {
     constexpr int slots = 12, first_slot = 81;
     link.ethernet_used = byte(board.ethernet_used);
     link.asso_cryst = byte(board.link_cryst);
     link.asso_cpl = byte(board.link_cpl);
     if (board.link_cryst != nowhere) route_rxve_access(board);
-    if (board.ethernet_used != 0) return true;
+    if (board.ethernet_used != without_ethernet) return true;
     link.time_slots = newtel<RxveSupportTsMngt>();
     std::uint8_t *const owners = newtel<std::uint8_t>(slots);
     if (link.time_slots == nullptr || owners == nullptr) {
@@ -221,6 +255,8 @@ bool creation::set_up_link() {
 // A board that carries a whole rack of an older family; the rack's boards come later.
 bool creation::build_container() {
     if (kind == cpl_k7080) return ini_k651_channels(crystal, coupler, board.us_type, error);
+    ini_container_lines(*parts.pt_rack, kind, board.us_type);
+    if (kind == cpl_y390) return alloc_y390_table() || error.no_memory(-1);
     if (kind != cpl_k651) return true;
     fill_it(crystal, coupler, it_aux_12);
     if (type != uscvg_board_without_guides) fill_it(crystal, coupler, it_vg_18);
@@ -284,9 +320,16 @@ bool creation::build_rack_link() {
         link_set_defaults(crystal, coupler, true, 0, board.remote_node);
         return enter_clock_source();
     }
-    if (board.asso_cryst != nowhere)
-        link_set_association(crystal, coupler, board.asso_cryst, board.asso_cpl, true, 0);
-    return true;
+    if (board.asso_cryst == nowhere) return true;
+    link_set_association(crystal, coupler, board.asso_cryst, board.asso_cpl, true, 0);
+    // The link to a small gateway gets its driver from the end that is built last.
+    const int far_type = value_of(
+        type,
+        {{{small_gateway_main_board}, gateway_link_board}, {{gateway_link_board}, small_gateway_main_board}},
+        no_board);
+    if (far_type != no_board && board_type_differs(far_type, board.asso_cryst, board.asso_cpl)) return true;
+    return InitLinkBoard(crystal, coupler, board.asso_cryst, board.asso_cpl, board.list_of_used_ts,
+                         byte(board.short_two)) == 0;
 }
 
 bool creation::build_uq2() {
@@ -318,6 +361,7 @@ bool creation::build_kind() {
             return true;
         }
         case cpl_cpu:
+            if (InitUQ1Board(crystal, coupler) != 0) return false;
             if (cpu_type_3_or_5(type) || cpu_type_6(type))
                 Trace("cpu %d opt_bool %d vmu %d", type, board.bool_one, board.vmu);
             return create_cpu_companions(board, error);
@@ -381,7 +425,8 @@ board_config configuration_of(const hardconf_table &row) {
     board.asso_cpl = row.asso_cpl;
     board.country = row.short_one;
     if (is_dovram_board(row.cpl_type)) board.remote_node = row.short_two;
-    if (row.cpl_type == dfn_access_board || (row.cpl_type == rxve_board && row.ethernet_used == 2)) {
+    if (row.cpl_type == dfn_access_board ||
+        (row.cpl_type == rxve_board && row.ethernet_used == borrowed_ethernet)) {
         board.link_cryst = row.asso_cryst;
         board.link_cpl = row.asso_cpl;
     }
@@ -428,5 +473,7 @@ board_config configuration_of(const hardconf_table &row) {
     board.eRMA = row.eDXO != 0;
     board.conf_n_nb = row.conf_n_nb;
     board.conf_n_type = row.conf_n_type;
+    board.list_of_used_ts = static_cast<const char *>(row.list_of_used_ts);
+    board.short_two = row.short_two;
     return board;
 }

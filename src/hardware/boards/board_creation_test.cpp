@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <utility>
 
 #include "base/trace.h"
@@ -15,6 +16,7 @@
 #include "hardware/fictive/fictive_couplers.h"
 #include "hardware/test_exchange.h"
 #include "hardware/virtual_couplers.h"
+#include "support/call_server_recorder.h"
 #include "support/printed.h"
 #include "trunks/physical_gunners.h"
 
@@ -140,6 +142,17 @@ TEST_F(boards, cpu_boards_bring_others_along) {
     EXPECT_EQ(octel_voice_mail_type, 3);
 }
 
+TEST_F(boards, a_cpu_board_that_comes_after_the_voice_mail_has_its_accesses_at_once) {
+    voice_mail_record voice_mail{};
+    data_for_monitel.embedded_voice_mail = true;
+    sym_dwm = &voice_mail;
+    EXPECT_TRUE(build(0, 1, cpu7_board));
+    sym_dwm = nullptr;
+    EXPECT_EQ(voice_mail.access_count, 8);
+    EXPECT_EQ(tabadrphy[voice_mail.accesses[7]].terminal, 8);
+    EXPECT_EQ(octel_voice_mail_type, octel_unknown);
+}
+
 TEST_F(boards, a_cpu_board_that_misses_a_companion_fails) {
     const int phantoms = last_phantom_neqt() - first_phantom_neqt() + 1;
     for (int i = 0; i < phantoms; ++i) find_neqt_free(first_phantom_neqt(), last_phantom_neqt());
@@ -186,6 +199,79 @@ TEST_F(boards, links_know_their_other_end) {
     EXPECT_EQ(varcpl[1][4].pt_link->time_slots->calc_nb_free(0), 12);
     ASSERT_TRUE(build({.crystal = 1, .coupler = 5, .cpl_type = 110, .ethernet_used = 1}));
     EXPECT_EQ(varcpl[1][5].pt_link->time_slots, nullptr);
+}
+
+TEST_F(boards, are_given_to_their_drivers) {
+    const struct {
+        int type;
+        const char *request;
+        request_numbers values;  // behind crystal and coupler
+        bool stays;              // when the driver refuses
+    } drivers[] = {
+        {9, "InitUQ1Board", {}, false},
+        {135, "InitUQ1Board", {}, false},
+        {150, "InitVUNQBoard", {}, false},
+        {100, "InitRXVBoard", {6, 2}, false},
+        {110, "InitRXVBoard", {6, 2}, false},
+        {126, "InitWKP_RXVEBoard", {6, 2}, false},
+        {117, "InitRemRXVBoard", {3, 4, 6, 2}, false},
+        {128, "InitRemIPBoard", {3, 4, 7, 2}, false},
+        {668, "UpdateRemIPBoard", {7}, false},
+        {162, "InitRemIPBoard", {3, 4, 7, 2}, true},
+        {162, "UpdateRemIPBoard", {7}, true},
+        {40, "InitLinkBoard", {3, 4, 5}, false},
+    };
+    int coupler = 0;
+    for (const auto &driver : drivers) {
+        SCOPED_TRACE(driver.type);
+        call_server_recorder server;
+        server.status[driver.request] = -1;
+        EXPECT_FALSE(build({.crystal = 1,
+                            .coupler = ++coupler,
+                            .cpl_type = driver.type,
+                            .asso_cryst = 3,
+                            .asso_cpl = 4,
+                            .clock_mode = 2,
+                            .compress_nb = 6,
+                            .nb_ubac = 7,
+                            .short_two = 5}));
+        EXPECT_EQ(place(1, coupler).cpl_type, driver.stays ? driver.type : no_board);
+        request_numbers numbers = driver.values;
+        numbers.insert(numbers.begin(), {1, coupler});
+        ASSERT_EQ(server.sent(driver.request).size(), 1u);
+        EXPECT_EQ(server.requests.back().numbers, numbers);
+    }
+
+    call_server_recorder server;
+    ASSERT_TRUE(build(2, 0, 613) && build({.crystal = 2, .coupler = 1, .cpl_type = 110, .ethernet_used = 1}));
+    // The link to a small gateway waits for its second end.
+    ASSERT_TRUE(build({.crystal = 2, .coupler = 2, .cpl_type = 153, .asso_cryst = 5, .asso_cpl = 0}));
+    EXPECT_TRUE(server.requests.empty());
+    ASSERT_TRUE(
+        build({.crystal = 5, .cpl_type = 667, .asso_cryst = 2, .asso_cpl = 2, .list_of_used_ts = "011"}));
+    EXPECT_EQ(server.requests, (std::vector<call_server_request>{{"InitLinkBoard", {5, 0, 2, 2, 0}, "011"}}));
+}
+
+TEST_F(boards, containers_withhold_channels_of_their_lines) {
+    const struct {
+        int type, us_type, lines, withheld, one_of_them;
+    } containers[] = {{5, 2, 1, 4, 48},   {5, 6, 2, 4, 16},    {51, 22, 2, 6, 49},
+                      {51, 20, 1, 6, 17}, {51, 24, 1, 9, 14},  {27, 1, 4, 8, 112},
+                      {49, 1, 0, 8, 112}, {50, 0, 2, 68, 127}, {50, 1, 4, 8, 64}};
+    int coupler = 0;
+    for (const auto &container : containers) {
+        SCOPED_TRACE(++coupler);
+        ASSERT_TRUE(build(
+            {.crystal = 1, .coupler = coupler, .cpl_type = container.type, .us_type = container.us_type}));
+        const carried_rack &rack = *varcpl[1][coupler].pt_rack;
+        EXPECT_EQ(rack.lines, container.lines);
+        EXPECT_EQ(std::ranges::count(rack.channels, line_channel::withheld, &line_channel::state),
+                  container.withheld);
+        EXPECT_EQ(rack.channels[container.one_of_them].state, line_channel::withheld);
+    }
+    ASSERT_TRUE(build({.crystal = 2, .cpl_type = 50, .asso_cryst = 330}));
+    set_us_type_on_mig_board(330, 1);
+    EXPECT_EQ(varcpl[2][0].pt_rack->lines, 4);
 }
 
 TEST_F(boards, x25_terminals_have_a_run_of_gunners) {

@@ -53,7 +53,7 @@ bool uq2_link_init(int crystal, int coupler, int asso_cryst, int asso_cpl, creat
     const bool linked = asso_cryst != nowhere;
     if (linked && (asso_cryst != crystal || asso_cpl + 1 != coupler)) {
         fill_empty_krv3_board(crystal, coupler);
-        return error.set(incident_inconsistent, 57);
+        return error.set(incident_inconsistent, table_number("HARDCONF"));
     }
     if (linked && crystal == 0 && data_for_monitel.neqt_uq2 == -1 && !create_uq2_phantom(error)) return false;
     board_link &link = varcpl[crystal][coupler].pt_param->link;
@@ -90,10 +90,9 @@ bool board_with_MAC_address(int crystal, int coupler) {
 }
 
 bool MacAddressFilled() {
-    constexpr int kind_with_mac = 76;
     for (int coupler = 0; coupler <= last_coupler; ++coupler) {
         const zdip_cpl *part = varcpl[0][coupler].pt_ip;
-        if (varcpl_rout[0][coupler].type_cpl == kind_with_mac && (part == nullptr || !part->mac_present))
+        if (varcpl_rout[0][coupler].type_cpl == cpl_korvu_of_pc && (part == nullptr || !part->mac_present))
             return false;
     }
     return true;

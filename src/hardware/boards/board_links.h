@@ -1,5 +1,5 @@
 // Boards that belong to another board: the far end of a link between racks, the board that carries an IP
-// board, the coupler before a UQ2 board. 255 stands for no position.
+// board, the coupler before a UQ2 board. `nowhere` stands for no position.
 #pragma once
 
 #include "hardware/coupler.h"

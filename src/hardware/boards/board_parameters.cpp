@@ -50,7 +50,8 @@ bool board_parameter_rows::RechInCplDef(t_cmip_board type, std::span<std::uint8_
         of_types_ = std::make_unique<grouped_rows>(row, [&] { return int{row.typ_cpl}; });
     if (!of_types_->readable) return error.set(incident_unreadable, table);
     const int found = of_types_->find(type, values);
-    if (found == 0) std::ranges::fill(values, 255);
+    constexpr std::uint8_t not_set = 255;
+    if (found == 0) std::ranges::fill(values, not_set);
     return found == 0 || found == static_cast<int>(values.size()) || error.set(incident_inconsistent, table);
 }
 

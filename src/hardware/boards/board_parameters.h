@@ -13,7 +13,11 @@ inline remanent_table<bounded_array<std::uint8_t *, 0, last_coupler>> ParamInitD
 void fill_empty_ParamInitDyn();
 
 inline bool IsCplDyn(t_cmip_board type) { return type_of_board(type).parameters != 0; }
-constexpr int MaxDynParam(t_cmip_board type) { return is_one_of(type, {139, 152, 164}) ? 300 : 150; }
+constexpr int most_dynamic_parameters = 300;
+inline int MaxDynParam(t_cmip_board type) {
+    constexpr int usual = 150;
+    return IsCplDyn(type) ? type_of_board(type).parameters : usual;
+}
 
 // The rows of CPLDEF and CPLDYN, each table read once when it is first asked for.
 class board_parameter_rows {

@@ -1,6 +1,7 @@
 // The parts of a board, its range of equipment and its auxiliary circuits.
 #include <algorithm>
 
+#include "attendant/conference_circuits.h"
 #include "base/byte.h"
 #include "base/table_numbers.h"
 #include "check/general_data.h"
@@ -43,6 +44,10 @@ struct builder {
     bool equip(int first, int last, std::uint8_t typterm) {
         return ini_neqt_aux(board.crystal, board.coupler, first, last, typterm, error);
     }
+    bool equip_circuits(auxiliary_table *&table, int first, int last) {
+        return give(table, error) && equip(first, last, auxiliary_circuit);
+    }
+    bool equip_second_terminals(auxiliary_table &table, int count, int first);
     std::uint8_t country_of_board() const;
     bool take_range(int entries, int to);
     bool take_range() { return take_range(row.entries, row.range_to); }
@@ -75,7 +80,7 @@ bool builder::take_range(int entries, int to) {
 }
 
 bool builder::build_carried_rack() {
-    constexpr int auxiliary_first = 64, auxiliary_last = 75, guides_first = 96, guides_last = 113;
+    constexpr int circuits_of_table = 6, last_guide = 113;
     if (!give(parts.pt_rack, error)) return false;
     parts.pt_rack->rack = word(board.asso_cryst);
     parts.pt_rack->us_type = byte(board.us_type);
@@ -83,17 +88,23 @@ bool builder::build_carried_rack() {
     parts.pt_rack->tones = byte(board.tones_on_board);
     if (!take_range()) return false;
     if (kind != cpl_k651) return true;
-    return equip(auxiliary_first, auxiliary_last, auxiliary_circuit) &&
-           (type == uscvg_board_without_guides || equip(guides_first, guides_last, voice_guide_channel));
+    int first = first_auxiliary_terminal;
+    for (auxiliary_table *&table : parts.pt_rack->aux_tab) {
+        if (!equip_circuits(table, first, first + circuits_of_table - 1)) return false;
+        first += circuits_of_table;
+    }
+    return type == uscvg_board_without_guides ||
+           (give(parts.pt_rack->vg_tab, error) &&
+            equip(first_guide_terminal, last_guide, voice_guide_channel));
 }
 
 bool builder::build_dect() {
-    constexpr int first_pari_without_radio = 8, auxiliary_first = 64, auxiliary_last = 67;
+    constexpr int first_pari_without_radio = 8, auxiliary_last = 67;
     if (!give(parts.pt_dect, error)) return false;
     if (const int rfps = number_of_rfps(type);
         rfps != 0 && rack_table[board.crystal].pari_number < first_pari_without_radio)
         *parts.pt_dect = {0, word(rfps - 1)};
-    return take_range() && equip(auxiliary_first, auxiliary_last, auxiliary_circuit);
+    return take_range() && equip(first_auxiliary_terminal, auxiliary_last, auxiliary_circuit);
 }
 
 bool builder::build_hvk() {
@@ -132,34 +143,46 @@ bool builder::build_parameters() {
         parameters.last_term = word(getIND_END_TERM_BRA(board.crystal, type));
         entries = (parameters.last_term + 1) * entries_per_access;
     }
-    constexpr RackType rack_with_link_accesses = 29;
-    if (is_KORVUB_board(type) && rack_table[board.crystal].rack_type == rack_with_link_accesses)
+    if (is_KORVUB_board(type) && rack_table[board.crystal].rack_type == two_bus_rack)
         entries = 2;  // an access with its one channel
-    if (has_australian_circuits(type) && get_board_country(board.crystal, board.coupler) == australia)
-        to = parameters.aux2_last = type == trunk_board_with_few_circuits ? 85 : 97;
+    if (has_australian_circuits(type) && get_board_country(board.crystal, board.coupler) == australia) {
+        constexpr int australian_circuits = 14;
+        to = parameters.aux2_last = word(parameters.aux1_last + australian_circuits);
+    }
     return take_range(entries, to) && build_voice_guides(parameters) && build_auxiliary_circuits(parameters);
 }
 
 bool builder::build_voice_guides(cpl_param &parameters) {
-    constexpr int first = 96;
     if (!has_own_voice_guides(type)) return true;
-    parameters.vg_first = first;
-    parameters.vg_last = type == analog_board_with_guides ? 108 : 110;
-    return ini_pt_vg_hvk(parameters.vg_tab, error) && equip(first, parameters.vg_last, voice_guide_channel);
+    parameters.vg_first = first_guide_terminal;
+    parameters.vg_last = type == analog_board_with_guides ? last_analog_guide : last_cpu_guide;
+    return ini_pt_vg_hvk(parameters.vg_tab, error) &&
+           equip(parameters.vg_first, parameters.vg_last, voice_guide_channel);
+}
+
+bool builder::equip_second_terminals(auxiliary_table &table, int count, int first) {
+    number_aux_tab(table, count, first);
+    return equip(first, first + count - 1, auxiliary_circuit);
 }
 
 bool builder::build_auxiliary_circuits(cpl_param &parameters) {
-    constexpr int first = 64;
     if (parameters.aux1_last < 0 || leaves_auxiliary_unequipped(type)) return true;
-    parameters.aux1_first = first;
-    if (!equip(first, parameters.aux1_last, auxiliary_circuit)) return false;
+    parameters.aux1_first = first_auxiliary_terminal;
+    if (!equip_circuits(parameters.aux1_tab, parameters.aux1_first, parameters.aux1_last)) return false;
     if (parameters.aux2_last >= 0) {
         parameters.aux2_first = word(parameters.aux1_last + 1);
-        if (!equip(parameters.aux2_first, parameters.aux2_last, auxiliary_circuit)) return false;
+        if (!equip_circuits(parameters.aux2_tab, parameters.aux2_first, parameters.aux2_last)) return false;
     }
+    if (!has_cpu_zone(kind) && kind != cpl_more_circuits_in_russia) return true;
     if (get_board_country(board.crystal, board.coupler) != russia) return true;
-    if (has_cpu_zone(kind)) return equip(80, 95, auxiliary_circuit);
-    return kind != cpl_more_circuits_in_russia || equip(79, 93, auxiliary_circuit);
+
+    // Each circuit has a second terminal; these follow the first ones.
+    const int second = std::max(parameters.aux1_last, parameters.aux2_last) + 1;
+    const int in_first_table = parameters.aux1_last - parameters.aux1_first + 1;
+    return equip_second_terminals(*parameters.aux1_tab, in_first_table, second) &&
+           (parameters.aux2_tab == nullptr ||
+            equip_second_terminals(*parameters.aux2_tab, parameters.aux2_last - parameters.aux2_first + 1,
+                                   second + in_first_table));
 }
 
 bool builder::build_link_parts() {
@@ -186,7 +209,7 @@ bool builder::build_link_parts() {
         parts.pt_link->use_data_comp =
             compresses_as_configured(kind) ? board.use_data_comp : !never_compresses(kind);
         parts.pt_link->mutual_aid = begins_with_mutual_aid(kind);
-        if (kind == cpl_wfs) parts.pt_link->ethernet_used = 1;
+        if (kind == cpl_wfs) parts.pt_link->ethernet_used = own_ethernet;
     }
     return true;
 }
@@ -208,7 +231,7 @@ bool builder::build_media_gateway() {
     if (!has_conferences) return true;
     if (isPelduBoardType(type)) {
         part.conference_number = word(board.conf_n_nb);
-        part.conference_type = 1;
+        part.conference_type = ordinary_conference;
         return true;
     }
     const conference_size *conferences = getConfNumNConfSize(board.conf_n_nb);
@@ -221,7 +244,7 @@ bool builder::build_media_gateway() {
 
 bool builder::build_ip() {
     constexpr int ipv4 = 4;
-    const bool has_ip = has_ip_part(kind) || (kind == cpl_rxve && board.ethernet_used == 1) ||
+    const bool has_ip = has_ip_part(kind) || (kind == cpl_rxve && board.ethernet_used == own_ethernet) ||
                         type == small_gateway_main_board;
     if (!has_ip) return true;
     if (!give(parts.pt_ip, error)) return false;

@@ -5,11 +5,10 @@
 #include <cstdint>
 
 #include "base/remanent_table.h"
-#include "hardware/equipment.h"
+#include "hardware/board_config.h"
 
 // Lower is preferred. From first_own_priority on a source serves its crystal alone.
 constexpr int first_own_priority = 200;
-constexpr int no_clock_source = 255;
 
 struct clock_source_entry {
     std::uint8_t crystal = nowhere, coupler = nowhere, access = nowhere;

@@ -11,6 +11,7 @@
 #include "hardware/coupler.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/equipment_ranges.h"
+#include "terminals/service_state.h"
 
 namespace {
 
@@ -18,12 +19,13 @@ namespace {
 struct voice_mail_board {
     int kind, accesses;
     const time_slot_plan &time_slots;
-    std::int8_t octel_type;  // the voice mail that it makes, -1 none
+    octel_ports octel_type;  // the voice mail that it makes, unless that is known
     const char *zone, *index;
 };
-constexpr voice_mail_board w124{68, 4, it_cpu_links, 3, "pt.sym_W124IV", "i_W124"};
-constexpr voice_mail_board w124_on_132{68, 4, it_cpu_links_132, 3, "pt.sym_W124IV", "i_W124"};
-constexpr voice_mail_board embedded{81, 8, it_cpu_links_132, -1, "pt.sym_Embeded", "i_Embeded"};
+constexpr voice_mail_board w124{68, 4, it_cpu_links, octel_on_cpu_board, "pt.sym_W124IV", "i_W124"};
+constexpr voice_mail_board w124_on_132{68,      4, it_cpu_links_132, octel_on_cpu_board, "pt.sym_W124IV",
+                                       "i_W124"};
+constexpr voice_mail_board embedded{81, 8, it_cpu_links_132, octel_unknown, "pt.sym_Embeded", "i_Embeded"};
 
 // A phantom out of service, -1 when there is none to be had.
 int new_phantom(int kind, int coupler, creation_error &error) {
@@ -55,10 +57,28 @@ bool create_uvra_board(int crystal, int coupler, creation_error &error) {
     coupleur_rout &place = varcpl_rout[crystal][coupler];
     place.cpl_spare = uvra_board;
     place.neqt_fantome_sub = neqt;
+    varcpl[crystal][coupler].present_ext = true;
     fill_adrphy(neqt, crystal, coupler, 1, coupler_terminal);
     if (crystal == 0 && coupler == num_lien_cpu_locale) data_for_monitel.neqt_uvra = neqt;
     UVRA_pres = true;
     return true;
+}
+
+void create_accesses_of(int crystal, int coupler, const voice_mail_board &voice_mail) {
+    if (sym_dwm == nullptr) return;
+    const int range = varcpl_rout[crystal][coupler].ind_eqt_cpl;
+    for (int i = 1; i <= voice_mail.accesses; ++i) {
+        terminaison *access = newtel<terminaison>();
+        if (access == nullptr)
+            return sgnalinc_newtel("HARDCONF", "pointer", voice_mail.zone, {{voice_mail.index, i}});
+        access->typterm = voice_mail_access;
+        access->etat = out_of_service;
+        access->nulog = i - 1;
+        enter_terminal(tabeqt[range + i], *access);
+        sym_dwm->accesses[i - 1] = access->neqt;
+    }
+    if (octel_voice_mail_type == octel_unknown) octel_voice_mail_type = voice_mail.octel_type;
+    sym_dwm->access_count = static_cast<std::int16_t>(voice_mail.accesses);
 }
 
 bool create_voice_mail_board(int crystal, int coupler, const voice_mail_board &voice_mail,
@@ -87,6 +107,7 @@ bool create_voice_mail_board(int crystal, int coupler, const voice_mail_board &v
         fill_adrphy(neqt, crystal, coupler, 0, terminal);
     }
     fill_it(crystal, coupler, voice_mail.time_slots, voice_mail.accesses);
+    create_accesses_of(crystal, coupler, voice_mail);
     return true;
 }
 
@@ -97,26 +118,6 @@ bool create_phant_253(int crystal, int coupler, creation_error &error) {
     tabeqt[varcpl_rout[crystal][coupler].ind_eqt_cpl + terminal] = neqt;
     fill_adrphy(neqt, crystal, coupler, 0, terminal);
     return true;
-}
-
-void create_accesses_of(int crystal, int coupler, const voice_mail_board &voice_mail) {
-    constexpr int no_voice_mail = 255;
-    constexpr std::uint8_t out_of_service = 3;
-    if (sym_dwm == nullptr) return;
-    const int range = varcpl_rout[crystal][coupler].ind_eqt_cpl;
-    for (int i = 1; i <= voice_mail.accesses; ++i) {
-        terminaison *access = newtel<terminaison>();
-        if (access == nullptr)
-            return sgnalinc_newtel("HARDCONF", "pointer", voice_mail.zone, {{voice_mail.index, i}});
-        access->typterm = voice_mail_access;
-        access->etat = out_of_service;
-        access->nulog = i - 1;
-        enter_terminal(tabeqt[range + i], *access);
-        sym_dwm->accesses[i - 1] = access->neqt;
-    }
-    if (octel_voice_mail_type == no_voice_mail && voice_mail.octel_type >= 0)
-        octel_voice_mail_type = static_cast<std::uint8_t>(voice_mail.octel_type);
-    sym_dwm->access_count = static_cast<std::int16_t>(voice_mail.accesses);
 }
 
 }  // namespace

@@ -9,6 +9,6 @@
 bool create_cpu_companions(const board_config &board, creation_error &error);
 
 // The accesses of the voice mail on its board, once the voice mail itself is loaded (sym_dwm): four on a W124
-// board, eight on an embedded one.
+// board, eight on an embedded one. A board that is built after the voice mail has them at once.
 void create_W124IV_acces(int crystal, int coupler);
 void create_Embeded_acces(int crystal, int coupler);

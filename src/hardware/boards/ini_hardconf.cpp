@@ -7,6 +7,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "base/call_server.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
@@ -36,7 +37,7 @@ namespace {
 // The CPU board that the exchange really runs on, no_board when it does not say.
 t_cmip_board get_real_cpu_type() {
     return static_cast<t_cmip_board>(
-        value_of(data_for_monitel.cpu_generation, {{{6}, 132}, {{7}, 161}}, no_board));
+        value_of(data_for_monitel.cpu_generation, {{{6}, cpu6_board}, {{7}, cpu7_board}}, no_board));
 }
 
 bool change_CPU_type(t_cmip_board configured, t_cmip_board real) {
@@ -126,6 +127,9 @@ void empty_equipment_model() {
         dect_cpl_param[crystal] = {};
     }
     fill_empty_cpl_sync();
+    constexpr int driver_couplers = 1000, driver_boards = 996;
+    if (InitRemCpl(driver_couplers, driver_boards) != 0)
+        sgnalinc_newtel("HARDCONF", "function", "InitRemCpl");
     std::fill(it1_local.begin(), it1_local.end(), no_time_slot);
     tab_dect_rcn = {};
     fill_empty_ParamInitDyn();
@@ -218,7 +222,7 @@ void board_loader::check_row(const board_config &board) {
         const bool is_own = row_.sync_prio >= first_own_priority;
         if (Call_Server()) {
             if (!is_own) refuse("Synch. prior. < 200");
-        } else if (rack.rack_type == gateway_by_itself && is_own && row_.sync_prio != no_clock_source) {
+        } else if (rack.rack_type == gateway_by_itself && is_own && row_.sync_prio < no_clock_source) {
             refuse("Synch. prior. > 199");
         }
     }
@@ -234,7 +238,7 @@ void board_loader::set_addresses() const {
 void board_loader::load_parameters() {
     const t_cmip_board type = row_.cpl_type;
     if (!IsCplDyn(type) || is_ZVQ_board(type)) return;
-    std::array<std::uint8_t, 300> buffer{};
+    std::array<std::uint8_t, most_dynamic_parameters> buffer{};
     const std::span values = std::span(buffer).first(MaxDynParam(type));
     const bool of_type = row_.par_by_def != 0;
     creation_error error;
@@ -293,6 +297,15 @@ void check_voice_mail_rack() {
         sgnalinc_data_inconsistent("RACK", "", "Bad OWU rack", {{"rack", crystal}, {"coupler", coupler}});
 }
 
+// The switching network gets memory in proportion to the calls that there can be.
+void allocate_connections() {
+    const auto size = [](int count) { return static_cast<std::uint16_t>(count); };
+    const int descriptors = AjustInfodescNb() * 8 / 10;
+    if (InitRemCnx(size(currMaxDemiCom * 15 / 10), size(currMaxDemiCom / 2),
+                   size(descriptors * 30 + currMaxDemiCom), 2000) != 0)
+        sgnalinc_newtel("HARDCONF", "function", "InitRemCnx");
+}
+
 }  // namespace
 
 void ini_hardconf() {
@@ -303,4 +316,5 @@ void ini_hardconf() {
     ini_zvq_fictive();
     boards.load_virtual_hvk_prg();
     check_voice_mail_rack();
+    allocate_connections();
 }

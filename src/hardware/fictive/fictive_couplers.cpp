@@ -32,10 +32,11 @@ int creation_coupleur_fictif(t_cmip_board type, int coupler) {
 }
 
 int jq_fictive_get_free_position(int crystal, int coupler) {
-    if (varcpl_rout[crystal][coupler].cpl_type != fictive_JQ_board) return -1;
+    if (varcpl[crystal][coupler].pt_param == nullptr) return -1;
     cpl_param &board = *varcpl[crystal][coupler].pt_param;
+    const bool is_fictive = varcpl_rout[crystal][coupler].cpl_type == fictive_JQ_board;
     int first = -1;
-    for (int terminal = 0; terminal <= board.last_term; ++terminal) {
+    for (int terminal = 0; is_fictive && terminal <= board.last_term; ++terminal) {
         const int neqt = TradAdrPhysNeqt(crystal, coupler, 0, terminal);
         if (!is_free(neqt) || is_promised(neqt)) continue;
         if (first != -1) return first;

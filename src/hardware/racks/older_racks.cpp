@@ -19,11 +19,27 @@ namespace {
 std::int16_t word(int value) { return static_cast<std::int16_t>(value); }
 
 // Codes of boards, each family's own.
-constexpr int conference_daughter = 25;
+constexpr int unknown_code = 0, board_with_daughters = 16, conference_daughter = 25;
 // Those with auxiliary circuits are named after the class (typterm) that the circuits have.
 constexpr int k651_queued_circuits = 3, k651_class_23 = 20;
 constexpr int daughter_class_25 = 3, daughter_class_61 = 17, daughter_class_62 = 18;
 constexpr int r970_class_23 = 7, r970_class_61 = 8, r950_class_91 = 34, y390_class_97 = 11;
+
+// The auxiliary circuits of one class that a rack can have.
+struct circuit_pool {
+    std::uint8_t typterm;
+    int size;
+    std::uint8_t carried_rack::*used;
+};
+constexpr circuit_pool pool_23{23, 25, &carried_rack::used_23}, pool_25{25, 25, &carried_rack::used_25},
+    pool_25_of_daughters{25, 33, &carried_rack::used_25_of_daughters}, pool_61{61, 8, &carried_rack::used_61},
+    pool_62{62, 16, &carried_rack::used_62}, pool_91{91, 40, &carried_rack::used_91};
+
+// The limits of a family whose circuits follow each other.
+struct packed_rack {
+    int positions, circuits;
+};
+constexpr packed_rack r950_rack{52, 256}, y390_rack{24, 248};
 
 int k651_code(const older_board &board) {
     const int without_daughter = board.daughters[0] != 0 ? 5 : 4;
@@ -31,7 +47,7 @@ int k651_code(const older_board &board) {
                                  {{303, 304, 320, 325, 326}, 10},
                                  {{305, 308, 316, 321}, 11},
                                  {{306, 307}, 15},
-                                 {{309}, 16},
+                                 {{309}, board_with_daughters},
                                  {{310}, k651_queued_circuits},
                                  {{311}, k651_class_23},
                                  {{312, 313}, 6},
@@ -40,7 +56,7 @@ int k651_code(const older_board &board) {
                                  {{322}, 33}});
 }
 std::uint8_t daughter_code(int type) {
-    return byte(value_of(type,
+    return byte(value_of(byte(type),
                          {{{2}, daughter_class_61},
                           {{3}, daughter_class_62},
                           {{4}, conference_daughter},
@@ -50,7 +66,10 @@ std::uint8_t daughter_code(int type) {
 int r950_code(int type) {
     return value_of(type, {{{420, 421}, 32}, {{422}, 33}, {{423}, r950_class_91}, {{424}, 37}, {{425}, 53}});
 }
-int r970_code(int type) { return type >= 450 && type <= 458 ? type - 449 : 0; }
+int r970_code(int type) {
+    constexpr int first_type = 450;  // has code 1
+    return tR970BoardType(word(type)) ? type - first_type + 1 : unknown_code;
+}
 int y390_code(int type) { return value_of(type, {{{460}, 3}, {{461}, 2}, {{462}, y390_class_97}}); }
 
 // One board while it enters its rack.
@@ -61,9 +80,10 @@ class placement {
 
   private:
     bool misfit() { return error_.set(incident_inconsistent, table_number("USCONFIG")); }
+    bool find_container();
     bool enter_k651();
     bool enter_r970();
-    bool enter_packed(int positions, int most_circuits, int code);
+    bool enter_packed(const packed_rack &family, int code);
 
     bool k651_admits(int code) const;
     bool has_gap() const;
@@ -71,10 +91,13 @@ class placement {
     bool is_free(int first, int last) const;
     void move_boards_behind(int first);
 
-    // These equip one circuit. A pool is the circuits of a class that there are, `used` how many are taken.
+    // These equip one circuit. Slots are shared by all racks of a family.
     bool equip(int circuit, terminaison *terminal = nullptr);
-    bool equip(int circuit, std::uint8_t typterm, int pool, std::uint8_t &used);
-    bool equip_r970(int circuit, std::uint8_t typterm, r970_slots &slots);
+    bool equip(int circuit, const circuit_pool &pool);
+    template <class Slots>
+    bool equip_in_slot(int circuit, std::uint8_t typterm, Slots &shared);
+    bool equip_r970(int code, int circuit);
+    bool equip_packed(int code, int circuit);
     bool equip_k651(int code, int circuit);
     bool equip_queued_circuit(int circuit);
     bool equip_daughters(const carried_board &entry);
@@ -87,18 +110,24 @@ class placement {
     int range_ = 0;  // of the container, in tabeqt
 };
 
+bool placement::find_container() {
+    if (board_.container == nowhere) return find_mig_board(board_.rack, crystal_, coupler_);
+    crystal_ = board_.rack;
+    coupler_ = board_.container;
+    return OK_index_varcpl(crystal_, coupler_) && varcpl[crystal_][coupler_].pt_rack != nullptr;
+}
+
 bool placement::enter() {
-    if (!find_mig_board(board_.rack, crystal_, coupler_) || board_.position < 0 || board_.nb_cct < 0)
-        return misfit();
+    if (!find_container() || board_.position < 0 || board_.nb_cct < 0) return misfit();
     const coupleur_rout &container = varcpl_rout[crystal_][coupler_];
     kind_ = container.type_cpl;
     range_ = container.ind_eqt_sub;
     rack_ = varcpl[crystal_][coupler_].pt_rack;
     switch (kind_) {
         case cpl_r950:
-            return enter_packed(52, 256, r950_code(board_.type));
+            return enter_packed(r950_rack, r950_code(board_.type));
         case cpl_y390:
-            return enter_packed(24, 248, y390_code(board_.type));
+            return enter_packed(y390_rack, y390_code(board_.type));
         case cpl_r970:
             return enter_r970();
         default:
@@ -116,25 +145,48 @@ bool placement::equip(int circuit, terminaison *terminal) {
     const int neqt = find_terminal_neqt();
     if (neqt < 0) return error_.no_neqt();
     tabeqt[range_ + circuit] = neqt;
-    fill_adrphy(neqt, crystal_, coupler_, 1, circuit);
+    fill_adrphy(neqt, crystal_, coupler_, second_range, circuit);
     if (terminal != nullptr) enter_terminal(neqt, *terminal);
     return true;
 }
 
-bool placement::equip(int circuit, std::uint8_t typterm, int pool, std::uint8_t &used) {
-    if (used == pool) return true;
+bool placement::equip(int circuit, const circuit_pool &pool) {
+    std::uint8_t &used = rack_->*pool.used;
+    if (used == pool.size) return true;
+    terminaison *terminal = new_terminal(pool.typterm);
+    if (terminal == nullptr) return error_.no_memory(-1);
+    if (!equip(circuit, terminal)) return false;
+    terminal->nulog = used++;
+    return true;
+}
+
+template <class Slots>
+bool placement::equip_in_slot(int circuit, std::uint8_t typterm, Slots &shared) {
+    const auto slot = std::ranges::find_if(shared.slots, [](const auto &slot) { return slot.neqt == -1; });
+    if (slot == shared.slots.end()) return true;
     terminaison *terminal = new_terminal(typterm);
     if (terminal == nullptr) return error_.no_memory(-1);
-    terminal->nulog = used++;
-    return equip(circuit, terminal);
+    terminal->nulog = static_cast<std::int32_t>(slot - shared.slots.begin());
+    if (!equip(circuit, terminal)) return false;
+    slot->neqt = terminal->neqt;
+    if (kind_ == cpl_y390) slot->state = 1;
+    shared.flags = {0, 1};
+    return true;
 }
 
 // Racks of the families k651 and k7080: the management says where the circuits of a board begin.
 
+// Racks that are not long have wide positions, then one that is shared with the narrow ones behind it.
+constexpr int last_wide_position = 6, shared_position = 7;
+constexpr int narrow_positions[] = {8, 9, 10, 11};
+// Positions of a long rack.
+constexpr bool takes_any_partner(int position) { return is_one_of(position, {0, 1, 2, 3, 8, 9, 10, 11}); }
+
 // Boards that bring auxiliary circuits leave four places free behind their first four, in most positions.
 bool placement::has_gap() const {
-    if (kind_ == cpl_k651 || is_one_of(rack_->us_type, {20, 24, 27})) return board_.position < 8;
-    return is_one_of(rack_->us_type, {21, 22, 25, 28}) || board_.position < 7;
+    if (kind_ == cpl_k651 || is_mixed_k7080_us_type(rack_->us_type))
+        return board_.position <= shared_position;
+    return is_long_k7080_us_type(rack_->us_type) || board_.position <= last_wide_position;
 }
 
 bool placement::k651_admits(int code) const {
@@ -144,17 +196,15 @@ bool placement::k651_admits(int code) const {
     const int partner = position ^ 1, other = rack_->boards[partner].code;
     const bool suits_partner = !(k651_k7080_net_board(other) && k651_k7080_term_board(code)) &&
                                !(k651_k7080_term_board(other) && k651_k7080_net_board(code));
-    if (is_one_of(us_type, {2, 6, 9, 20, 24, 27})) {
-        // Position 7 takes the place of those above it.
-        if (position == 7) return is_empty(8) && is_empty(9) && is_empty(10) && is_empty(11);
-        if (position > 7) return is_empty(7);
-        return position == 6 || us_type < 10 || suits_partner;
+    if (is_k651_us_type(us_type) || is_mixed_k7080_us_type(us_type)) {
+        if (position == shared_position) return std::ranges::all_of(narrow_positions, is_empty);
+        if (position > shared_position) return is_empty(shared_position);
+        return position == last_wide_position || is_k651_us_type(us_type) || suits_partner;
     }
-    if (is_one_of(us_type, {19, 23, 26})) return (position != 6 && position != 7) || is_empty(partner);
-    if (is_one_of(us_type, {21, 22, 25, 28}))
-        return position <= 3 || (position >= 8 && position <= 11) || k651_k7080_aux_board(code) ||
-               suits_partner;
-    return false;
+    if (is_short_k7080_us_type(us_type))
+        return !is_one_of(position, {last_wide_position, shared_position}) || is_empty(partner);
+    return is_long_k7080_us_type(us_type) &&
+           (takes_any_partner(position) || k651_k7080_aux_board(code) || suits_partner);
 }
 
 constexpr int circuits_between_daughters = 4, conference_circuits = 8;
@@ -171,11 +221,12 @@ bool placement::has_room_for_daughters(const carried_board &entry) const {
 }
 
 bool placement::enter_k651() {
-    constexpr int positions = 14, gap = 4, board_with_daughters = 16;
+    constexpr int positions = 14, gap = 4;
     const int code = k651_code(board_);
     const bool with_gap = is_one_of(code, {k651_queued_circuits, k651_class_23}) && has_gap();
     const int first = board_.neq_deb, last = first + board_.nb_cct - 1 + (with_gap ? gap : 0);
-    const int circuits = kind_ == cpl_k7080 && rack_->us_type == 22 ? 254 : 128;
+    const bool wide = kind_ == cpl_k7080 && rack_->us_type == wide_k7080_us_type;
+    const int circuits = wide ? coupler_terminal : circuits_of_k651_rack;
     if (board_.position >= positions || first < 0 || last >= circuits || !k651_admits(code) ||
         !is_free(first, last))
         return misfit();
@@ -199,7 +250,7 @@ bool placement::enter_k651() {
 // Calls that wait for a trunk are held on such a circuit. Each new one begins their queues anew.
 bool placement::equip_queued_circuit(int circuit) {
     const int before = rack_->used_25;
-    if (!equip(circuit, 25, 25, rack_->used_25)) return false;
+    if (!equip(circuit, pool_25)) return false;
     if (rack_->used_25 == before) return true;
     create_trunk_group_queues();
     if (QueueDTO.Prio == nullptr) sgnalinc_newtel("HARDCONF", "pointer", "QueueDTO.Prio");
@@ -209,8 +260,8 @@ bool placement::equip_queued_circuit(int circuit) {
 
 bool placement::equip_k651(int code, int circuit) {
     if (code == k651_queued_circuits) return equip_queued_circuit(circuit);
-    if (code == k651_class_23) return equip(circuit, 23, 25, rack_->used_23);
-    return code == 0 || equip(circuit);
+    if (code == k651_class_23) return equip(circuit, pool_23);
+    return code == unknown_code || equip(circuit);
 }
 
 bool placement::equip_daughters(const carried_board &entry) {
@@ -219,13 +270,13 @@ bool placement::equip_daughters(const carried_board &entry) {
         bool done = true;
         switch (entry.daughters[i]) {
             case daughter_class_61:
-                done = equip(circuit, 61, 8, rack_->used_61);
+                done = equip(circuit, pool_61);
                 break;
             case daughter_class_25:
-                done = equip(circuit, 25, 33, rack_->used_25_of_daughters);
+                done = equip(circuit, pool_25_of_daughters);
                 break;
             case daughter_class_62:
-                done = equip(circuit, 62, 16, rack_->used_62);
+                done = equip(circuit, pool_62);
                 break;
             case conference_daughter:  // takes the next daughter's place too
                 done = equip_conference(circuit);
@@ -255,75 +306,61 @@ bool placement::equip_conference(int first) {
 // Racks of the family R970.
 
 bool placement::enter_r970() {
-    constexpr int positions = 24, circuits = 256;
+    constexpr int positions = 24;
     const int code = r970_code(board_.type), first = board_.neq_deb, last = first + board_.nb_cct - 1;
-    if (board_.position >= positions || first < 0 || last >= circuits || !is_free(first, last))
+    if (board_.position >= positions || first < 0 || last >= circuits_of_older_rack || !is_free(first, last))
         return misfit();
     rack_->boards[board_.position] = {.code = byte(code),
                                       .first = word(first),
                                       .last = word(last),
                                       .circuits = word(board_.nb_cct),
                                       .created = true};
-    if (code == 0) return true;
-    for (int circuit = first; circuit <= last; ++circuit) {
-        const bool done = code == r970_class_23   ? equip_r970(circuit, 23, pt_R970->class_23)
-                          : code == r970_class_61 ? equip_r970(circuit, 61, pt_R970->class_61)
-                                                  : equip(circuit);
-        if (!done) return false;
-    }
+    for (int circuit = first; circuit <= last; ++circuit)
+        if (!equip_r970(code, circuit)) return false;
     return true;
 }
 
-// All racks of the family share these.
-bool placement::equip_r970(int circuit, std::uint8_t typterm, r970_slots &slots) {
-    const auto slot = std::ranges::find(slots.slots, -1, &r970_slot::neqt);
-    if (slot == slots.slots.end()) return true;
-    terminaison *terminal = new_terminal(typterm);
-    if (terminal == nullptr) return error_.no_memory(-1);
-    terminal->nulog = static_cast<std::int32_t>(slot - slots.slots.begin());
-    if (!equip(circuit, terminal)) return false;
-    slot->neqt = terminal->neqt;
-    slots.flags = {0, 1};
-    return true;
+bool placement::equip_r970(int code, int circuit) {
+    constexpr std::uint8_t class_23 = 23, class_61 = 61;
+    if (!is_one_of(code, {r970_class_23, r970_class_61})) return code == unknown_code || equip(circuit);
+    if (pt_R970 == nullptr) return error_.no_memory(-1);
+    return code == r970_class_23 ? equip_in_slot(circuit, class_23, pt_R970->class_23)
+                                 : equip_in_slot(circuit, class_61, pt_R970->class_61);
 }
 
 // Racks of the families R950 and Y390: their circuits follow each other without gaps, in the order of the
 // boards, so that a board moves those behind it.
 
-bool placement::enter_packed(int positions, int most_circuits, int code) {
-    if (board_.position >= positions) return misfit();
+bool placement::enter_packed(const packed_rack &family, int code) {
+    if (board_.position >= family.positions) return misfit();
     int first = 0, total = board_.nb_cct;
-    for (int position = 0; position < positions; ++position) {
+    for (int position = 0; position < family.positions; ++position) {
         const int circuits = rack_->boards[position].circuits;
         total += circuits;
         if (position < board_.position) first += circuits;
     }
-    if (total > most_circuits) return kind_ == cpl_y390 ? error_.no_neqt() : misfit();
+    if (total > family.circuits) return kind_ == cpl_y390 ? error_.no_neqt() : misfit();
     move_boards_behind(first);
     rack_->boards[board_.position] = {.code = byte(code),
                                       .first = word(first),
                                       .last = word(first + board_.nb_cct - 1),
                                       .circuits = word(board_.nb_cct),
                                       .created = true};
-
-    static std::uint8_t used_97;  // by all racks of the family Y390
-    for (int circuit = first; circuit < first + board_.nb_cct; ++circuit) {
-        bool done = true;
-        if (kind_ == cpl_r950)
-            done = code == r950_class_91 ? equip(circuit, 91, 40, rack_->used_91) : equip(circuit);
-        else if (code == y390_class_97)
-            done = equip(circuit, 97, 160, used_97);
-        else if (code != 0)
-            done = equip(circuit);
-        if (!done) return false;
-    }
+    for (int circuit = first; circuit < first + board_.nb_cct; ++circuit)
+        if (!equip_packed(code, circuit)) return false;
     return true;
 }
 
+bool placement::equip_packed(int code, int circuit) {
+    constexpr std::uint8_t class_97 = 97;
+    if (kind_ == cpl_r950) return code == r950_class_91 ? equip(circuit, pool_91) : equip(circuit);
+    if (code == y390_class_97) return equip_in_slot(circuit, class_97, *pt_Y390);
+    return code == unknown_code || equip(circuit);
+}
+
 void placement::move_boards_behind(int first) {
-    constexpr int last_circuit = 255;
     const int distance = board_.nb_cct;
-    for (int circuit = last_circuit; circuit >= first + distance; --circuit) {
+    for (int circuit = circuits_of_older_rack - 1; circuit >= first + distance; --circuit) {
         const int neqt = tabeqt[range_ + circuit] = tabeqt[range_ + circuit - distance];
         if (neqt != -1) tabadrphy[neqt].terminal = byte(circuit);
     }

@@ -11,6 +11,7 @@ struct older_board {
     int neq_deb, nb_cct;  // the first circuit, which some families count by themselves, and how many
     int type;
     std::array<int, 4> daughters;
+    int container = nowhere;  // when the caller knows the container's coupler: `rack` is its crystal then
 };
 
 // Puts a board into its rack, by the rules of the rack's family. One that does not fit leaves its position

@@ -46,6 +46,11 @@ TEST_F(older_racks, a_board_needs_its_rack_and_room_in_it) {
     EXPECT_EQ(enter({400, 14, 40, 4, 312, {}}), 2656);
     EXPECT_EQ(enter({400, -1, 40, 4, 312, {}}), 2656);
     EXPECT_EQ(enter({400, 3, -4, 4, 312, {}}), 2656);
+
+    // The rack may be named by its container's position.
+    EXPECT_EQ(enter({crystal, 3, 40, 4, 312, {}, coupler + 1}), 2656);
+    EXPECT_EQ(enter({crystal, 3, 40, 4, 312, {}, coupler}), 0);
+    EXPECT_NE(neqt(43), -1);
 }
 
 TEST_F(older_racks, auxiliary_boards_leave_a_gap_and_share_their_circuits) {
@@ -110,4 +115,12 @@ TEST_F(older_racks, racks_of_a_family_share_their_circuits) {
     EXPECT_EQ(enter({300, 1, 250, 6, 450, {}}), 0);
     freetel(pt_R970);
     pt_R970 = nullptr;
+    EXPECT_EQ(enter({300, 2, 100, 4, 457, {}}), 2657);
+
+    fill_empty_krv3_board(crystal, coupler);
+    carry(330, 50);
+    ASSERT_EQ(enter({330, 0, 0, 161, 462, {}}), 0);
+    EXPECT_EQ(typterm_at(159), 97);
+    EXPECT_EQ(pt_Y390->slots[159].neqt, neqt(159));
+    EXPECT_EQ(typterm_at(160), -1);
 }
