@@ -11,8 +11,8 @@ class gescatcon {
   public:
     static constexpr int slice_width = 32;
 
-    // Makes it anew, with everything granted or refused. False, and it is empty, without memory or
-    // categories.
+    // Makes it anew, with everything granted or refused. False, and it is empty, without memory, without
+    // categories or with more than 4096.
     bool reserve_ressources(int categories, bool granted);
 
     int categories() const { return categories_; }
