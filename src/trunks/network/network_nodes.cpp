@@ -87,6 +87,7 @@ bool load_nodes() {
                              {{"node", row.node}, {"routing node", row.routing_node}});
         });
     if (rows < 0 || !has_memory) return false;
+    if (!lupd_tb.contains(site_noeud)) return true;  // reported with the general data
     return lupd_tb[site_noeud] != nullptr || enter({.network = site_reseau,
                                                     .node = site_noeud,
                                                     .routing_node = not_routed,
@@ -149,7 +150,7 @@ void read_ip_nodes(const lines &file) {
 
 void check_addresses(const network_node *record) {
     if (record == nullptr) return;
-    const bool is_this_server = record == lupd_tb[site_noeud] && Call_Server();
+    const bool is_this_server = record == find_node(site_reseau, site_noeud) && Call_Server();
     if (record->IP_X25_address == specific_addressing && !record->tunnel.is_complete() && !is_this_server)
         report_node("Specific addressing IP/X25 without IP/X25 adress", record->network, record->node);
     if (record->IP_address != 0 && !record->host.is_complete())

@@ -66,6 +66,9 @@ TEST_F(node_files, nodes_get_their_addresses_from_the_two_files) {
     EXPECT_EQ(netnode_tb[0]->host.name, "xm003007");
     EXPECT_EQ(lupd_tb[2]->routing_node, 127);
     EXPECT_EQ(radical_IP, "172.30.");
+
+    site_noeud = 100;  // a number that no node can have: the others are checked all the same
+    EXPECT_NE(printed_by(ininetnodes).find("IP/X25 adress=308"), std::string::npos);
 }
 
 TEST(packet_handlers, a_network_and_its_nodes_have_numbers_of_their_own) {
