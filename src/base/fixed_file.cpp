@@ -83,12 +83,12 @@ void fixed_record::put_text(std::size_t offset, std::size_t capacity, std::strin
 }
 
 int read_file(const std::string &path, fixed_record &record) {
-    const int file = open(host_path(path).c_str(), O_RDONLY | O_CLOEXEC);
+    const int file = open(host_path(path).c_str(), O_RDONLY | O_NONBLOCK | O_NOCTTY | O_CLOEXEC);
     if (file < 0) return -1;
     std::size_t held = 0;
     ssize_t got = 0;
     while (held < record.size()) {
-        got = read(file, record.data() + held, record.size() - held);
+        got = pread(file, record.data() + held, record.size() - held, static_cast<off_t>(held));
         if (got < 0 && errno == EINTR) continue;
         if (got <= 0) break;
         held += static_cast<std::size_t>(got);

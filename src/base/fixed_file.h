@@ -69,7 +69,8 @@ class fixed_record {
 // The file functions below take the exchange's own paths (host_path is applied inside).
 
 // Fills the record from the start of the file; bytes that the file does not hold stay as they are. Returns
-// how many it held, or -1 with errno.
+// how many it held, or -1 with errno. It never waits: a pipe or a terminal in the file's place fails with
+// ESPIPE.
 int read_file(const std::string &path, fixed_record &record);
 
 // A file is written beside its place and gets its name when it is whole and on the disk; no link is followed.

@@ -4,13 +4,12 @@
 #include <unistd.h>
 
 #include <climits>
-#include <fstream>
 #include <sstream>
 #include <vector>
 
-#include "base/host_path.h"
 #include "base/network_address.h"
 #include "base/settings.h"
+#include "base/text_file.h"
 
 namespace {
 
@@ -21,7 +20,7 @@ struct host_entry {
 // One entry for each name of each IPv4 line, in the order of the file.
 std::vector<host_entry> read_host_table() {
     std::vector<host_entry> entries;
-    std::ifstream file(host_path("/etc/hosts"));
+    std::istringstream file = text_or_empty("/etc/hosts");
     for (std::string line; std::getline(file, line);) {
         std::istringstream words(line.substr(0, line.find('#')));
         host_entry entry;

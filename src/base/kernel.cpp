@@ -4,11 +4,11 @@
 
 #include <algorithm>
 #include <ctime>
-#include <fstream>
+#include <sstream>
 
 #include "base/crash_guard.h"
-#include "base/host_path.h"
 #include "base/settings.h"
+#include "base/text_file.h"
 
 std::uint64_t kernelTimeL() {
     timespec now{};
@@ -27,7 +27,7 @@ int getMemSize() {
 }
 
 std::optional<std::string> Search_bootinfo(const std::string &key) {
-    std::ifstream file(host_path(boot_information_file.value()));
+    std::istringstream file = text_or_empty(boot_information_file.value());
     for (std::string line; std::getline(file, line);)
         if (line.starts_with(key + ':')) return line.substr(key.size() + 1);
     return std::nullopt;

@@ -5,8 +5,9 @@
 #include "base/fixed_file.h"
 
 std::optional<std::string> read_text_file(const std::string &path) {
-    constexpr std::size_t usual = 16 << 10, most = 16 << 20;  // bytes; a device may have no end
-    for (const std::size_t room : {usual, most}) {
+    constexpr std::size_t usual = 16 << 10, large = 256 << 10,
+                          most = 4 << 20;  // bytes; a device may have no end
+    for (const std::size_t room : {usual, large, most}) {
         fixed_record file(room);
         const int held = read_file(path, file);
         if (held < 0) return std::nullopt;
@@ -14,4 +15,8 @@ std::optional<std::string> read_text_file(const std::string &path) {
     }
     errno = EFBIG;
     return std::nullopt;
+}
+
+std::istringstream text_or_empty(const std::string &path) {
+    return std::istringstream(read_text_file(path).value_or(""));
 }

@@ -1,13 +1,13 @@
 #include "check/hardware_parameters.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdio>
-#include <fstream>
 #include <sstream>
 #include <string>
 
 #include "base/fixed_file.h"
-#include "base/host_path.h"
+#include "base/text_file.h"
 
 const bounded_array<const char *, 1, 24> string_para_mao{{
     "Remanent size (Kb)",
@@ -58,15 +58,17 @@ std::string line_of(int number, int value) {
 
 void read_para_mao(hardware_parameters &parameters, const std::string &path) {
     std::fill(parameters.begin(), parameters.end(), absent);
-    std::ifstream file(host_path(path));
+    std::istringstream file = text_or_empty(path);
     parameter_line found;
     for (std::string line; std::getline(file, line);)
         if (parse(line, found)) parameters[found.number] = found.value;
 }
 
 void write_para_mao(const hardware_parameters &parameters, const std::string &path) {
+    const std::optional<std::string> former = read_text_file(path);
+    const bool unreadable = !former && errno != ENOENT;
+    std::istringstream file(former.value_or(""));
     std::string content;
-    std::ifstream file(host_path(path));
     parameter_line found;
     for (std::string line; std::getline(file, line);) {
         if (parse(line, found) && found.value != parameters[found.number])
@@ -77,7 +79,6 @@ void write_para_mao(const hardware_parameters &parameters, const std::string &pa
     if (content.empty())
         for (int number = parameters.lowest(); number <= parameters.highest(); ++number)
             content += line_of(number, parameters[number]);
-    if (file.bad() || replace_file(path, content) != 0)
-        std::printf(file.is_open() ? "Problem in updating file %s\n" : "Error opening file %s\n",
-                    path.c_str());
+    if (unreadable || replace_file(path, content) != 0)
+        std::printf(former ? "Problem in updating file %s\n" : "Error opening file %s\n", path.c_str());
 }

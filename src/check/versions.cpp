@@ -3,18 +3,18 @@
 #include <cerrno>
 #include <charconv>
 #include <cstdlib>
-#include <fstream>
 #include <optional>
+#include <sstream>
 
-#include "base/host_path.h"
 #include "base/incidents.h"
+#include "base/text_file.h"
 
 namespace {
 
 constexpr const char *version_file = "/KRV3data/mao/version.txt";
 
 std::string first_line(const char *path) {
-    std::ifstream file(host_path(path));
+    std::istringstream file = text_or_empty(path);
     std::string line;
     std::getline(file, line);
     return line;
@@ -33,7 +33,7 @@ bool take_number(std::string_view &text, std::uint8_t &number) {
 std::optional<std::string> delivery_identity() {
     constexpr std::string_view key = "DELIVERY";
     constexpr std::size_t longest = 32;
-    std::ifstream file(host_path("/KRV3bin/descript/deliv_id"));
+    std::istringstream file = text_or_empty("/KRV3bin/descript/deliv_id");
     for (std::string line; std::getline(file, line);)
         if (line.starts_with(key))
             return line.size() <= key.size() ? "" : line.substr(key.size() + 1, longest);
@@ -42,7 +42,7 @@ std::optional<std::string> delivery_identity() {
 
 std::int16_t release() {
     std::uint8_t major = 6, minor = 0;
-    std::ifstream file(host_path(version_file));
+    std::istringstream file = text_or_empty(version_file);
     for (std::string line; std::getline(file, line);)
         if (check_version(line, major, minor)) break;
     return static_cast<std::int16_t>(major << 8 | minor);
@@ -74,8 +74,7 @@ void ini_version() { Software_Version = 31; }
 
 void read_software_version() {
     constexpr std::size_t longest = 15;
-    if (!std::ifstream(host_path(version_file)))
-        return report_file_error("version.txt", errno, file_operation::open);
+    if (!read_text_file(version_file)) return report_file_error("version.txt", errno, file_operation::open);
     Software_Version_Name = first_line(version_file).substr(0, longest);
 }
 

@@ -1,9 +1,9 @@
 #include "iptel/sip_mode.h"
 
 #include <cctype>
-#include <fstream>
+#include <sstream>
 
-#include "base/host_path.h"
+#include "base/text_file.h"
 #include "iptel/cs_addresses.h"
 
 namespace {
@@ -27,7 +27,7 @@ bool set_qevsip() {
     constexpr std::string_view key = "IP_CPU1=";
     const std::string own_address = getCSAddress();
     if (own_address.empty()) return false;
-    std::ifstream file(host_path(lanpbx_file));
+    std::istringstream file = text_or_empty(lanpbx_file);
     for (std::string line; std::getline(file, line);) {
         std::size_t at = line.find(key);
         if (at != line.npos) at = find_whole(line, own_address, at + key.size());
@@ -39,7 +39,7 @@ bool set_qevsip() {
 void set_domain_name() {
     constexpr std::string_view key = "NODE_NAME=";
     constexpr std::size_t longest = 63;
-    std::ifstream file(host_path("/usr/netadm/data/netdata"));
+    std::istringstream file = text_or_empty("/usr/netadm/data/netdata");
     for (std::string line; std::getline(file, line);)
         if (line.starts_with(key)) domain_name = line.substr(key.size(), longest);
 }

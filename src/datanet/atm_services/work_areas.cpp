@@ -1,11 +1,11 @@
 #include "datanet/atm_services/work_areas.h"
 
 #include <cstdio>
-#include <fstream>
+#include <sstream>
 #include <string>
 
-#include "base/host_path.h"
 #include "base/incidents.h"
+#include "base/text_file.h"
 #include "base/trace.h"
 #include "datanet/atm_files/atm_resources.h"
 
@@ -36,8 +36,9 @@ bool take_size(const std::string &line, table_sizes &sizes) {
 
 table_sizes read_pnni_sizes() {
     table_sizes sizes{{{"node", 20}, {"dtle", 400}, {"addr", 30}, {"tran", 5}, {"metr", 50}, {"link", 20}}};
-    std::ifstream file(host_path(pnni_file));
-    if (!file) Trace("ri_init No %s - using default values\n", pnni_file);
+    const std::optional<std::string> text = read_text_file(pnni_file);
+    if (!text) Trace("ri_init No %s - using default values\n", pnni_file);
+    std::istringstream file(text.value_or(""));
     int number = 1;
     for (std::string line; std::getline(file, line); ++number)
         if (!line.empty() && !line.starts_with('#') && !take_size(line, sizes))

@@ -61,7 +61,8 @@ bool read_records(const char *name, reported_table file, std::size_t size,
     };
     struct stat facts;
     if (stat(name, &facts) != 0) return refuse(errno, not_examined);
-    if (facts.st_size == 0) return true;
+    if (facts.st_size == 0)
+        return !S_ISFIFO(facts.st_mode) || refuse(ESPIPE, static_cast<int>(file_operation::read));
     if (facts.st_size % size != 0) return refuse(0, odd_size);
     const std::unique_ptr<std::FILE, int (*)(std::FILE *)> stream(std::fopen(name, "rb"), std::fclose);
     if (!stream) return refuse(errno, static_cast<int>(file_operation::open));

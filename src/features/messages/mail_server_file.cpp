@@ -1,13 +1,14 @@
 #include "features/messages/mail_server_file.h"
 
-#include <fstream>
 #include <map>
+#include <sstream>
 
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/host_table.h"
 #include "base/process.h"
 #include "base/settings.h"
+#include "base/text_file.h"
 #include "base/trace.h"
 #include "check/node_descriptor.h"
 #include "datanet/host_addresses.h"
@@ -20,7 +21,7 @@ const std::string path = "/KRV3data/mao/owu.cfg";
 
 std::map<std::string, std::string> values_in_file() {
     std::map<std::string, std::string> values;
-    std::ifstream file(host_path(path));
+    std::istringstream file = text_or_empty(path);
     for (std::string line; std::getline(file, line);)
         if (const std::size_t sign = line.find('='); sign != line.npos)
             values[line.substr(0, sign)] = line.substr(sign + 1);

@@ -8,10 +8,10 @@
 #include <charconv>
 #include <cstring>
 #include <ctime>
-#include <fstream>
 #include <sstream>
 #include <vector>
 
+#include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/incidents.h"
 #include "base/text.h"
@@ -57,19 +57,15 @@ void report_format(format_error error, const std::string &text = "NULL") {
 
 // False for a file that cannot be read, which is reported by its name.
 bool read_text(const std::string &path, const std::string &name, std::string &text) {
-    errno = 0;
-    std::ifstream file(host_path(path), std::ios::binary);
-    if (!file) {
-        report(name, open_file, right, errno);
+    constexpr std::size_t longest_list = 64 << 10;  // of the other files only the start is looked at
+    fixed_record start(longest_list);
+    const int held = ::read_file(path, start);
+    if (held < 0) {
+        const int error = errno;
+        report(name, access(host_path(path).c_str(), R_OK) == 0 ? read_file : open_file, right, error);
         return false;
     }
-    std::ostringstream content;
-    if (file.peek() != std::ifstream::traits_type::eof()) content << file.rdbuf();
-    if (file.bad()) {
-        report(name, read_file, right, errno);
-        return false;
-    }
-    text = content.str();
+    text = start.bytes().substr(0, held);
     return true;
 }
 bool read_text(const std::string &path, std::string &text) { return read_text(path, path, text); }

@@ -52,10 +52,10 @@ TEST(categories, connections_are_granted_in_whole_slices_unless_a_row_refuses) {
     EXPECT_TRUE(tab_trf.allows(69, 62));
 
     for (const std::int16_t categories : {0, 32767}) {
-    systemOption[option_connection_categories] = categories;
-    EXPECT_EQ(printed_by(inicattrf), "ERROR 2657 : MEMORY ALLOCATION FAILURE TABCATCON info3=-1\n");
-    EXPECT_EQ(tab_privc.categories(), 0);
-}
+        systemOption[option_connection_categories] = categories;
+        EXPECT_EQ(printed_by(inicattrf), "ERROR 2657 : MEMORY ALLOCATION FAILURE TABCATCON info3=-1\n");
+        EXPECT_EQ(tab_privc.categories(), 0);
+    }
 }
 
 TEST(categories, the_type_of_trunk_says_what_is_kept_of_a_column) {

@@ -8,8 +8,10 @@
 #include "schema/access_rights.h"
 
 bool gescatcon::reserve_ressources(int categories, bool granted) {
-    constexpr int most_categories = 4096;  // the memory grows with the square: a damaged option would take it all
-    const bool reserved = categories > 0 && categories <= most_categories && words_.allocate(0, categories * (categories / slice_width));
+    constexpr int most_categories =
+        4096;  // the memory grows with the square: a damaged option would take it all
+    const bool reserved = categories > 0 && categories <= most_categories &&
+                          words_.allocate(0, categories * (categories / slice_width));
     categories_ = reserved ? categories : 0;
     if (reserved && granted) std::ranges::fill(words_, ~std::uint32_t{0});
     return reserved;

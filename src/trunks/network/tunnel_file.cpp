@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <charconv>
 #include <cstdio>
-#include <fstream>
+#include <sstream>
 
 #include "base/fixed_file.h"
-#include "base/host_path.h"
+#include "base/text_file.h"
 
 namespace {
 
@@ -64,11 +64,11 @@ std::string line_of(int number, const logicalChannel &channel) {
 }  // namespace
 
 std::optional<std::vector<std::string>> read_lines(const std::string &path) {
-    std::ifstream file(host_path(path));
-    if (!file) return std::nullopt;
+    const std::optional<std::string> text = read_text_file(path);
+    if (!text) return std::nullopt;
+    std::istringstream file(*text);
     std::vector<std::string> lines;
     for (std::string line; std::getline(file, line);) lines.push_back(line);
-    if (file.bad()) return std::nullopt;
     return lines;
 }
 
