@@ -19,6 +19,12 @@ bool is_word(std::string_view word, std::string_view name) {
     return word == name || word == name.substr(0, 1);
 }
 
+bool is_extension(std::string_view word) {
+    constexpr std::string_view names[] = {"XT01", "XT02", "XT03", "XT04", "XT05", "XT06",
+                                          "XT07", "XT08", "XT09", "XT10", "XT11"};
+    return std::ranges::find(names, word) != std::end(names);
+}
+
 // False when the line gives no record for the common plan.
 bool read_record(const std::string &line, numbering_record &record) {
     std::istringstream words(line);
@@ -45,7 +51,7 @@ bool read_record(const std::string &line, numbering_record &record) {
             has_subtype = read_number(record.subtype);
         } else if (is_word(word, "INFO")) {
             read_number(record.info);
-        } else if (word.size() == 4 && word.starts_with("XT")) {
+        } else if (is_extension(word)) {
             words >> value;
         }
     }

@@ -37,6 +37,7 @@ TEST(numbering_file, gives_the_complete_numbers_of_the_common_plan) {
         {"N 123456789 T 2 S 3", "12345678=2,3,0 "},
         {"N 1 T 2 S 3 // I 7", "1=2,3,0 "},
         {"N 1 word T 2 XT06 T S 3 XT01 9", "1=2,3,0 "},
+        {"XTRA N 1 XT12 T 2 S 3", "1=2,3,0 "},
         {"N 1 T 2 S 3 I x", "1=2,3,0 "},
         {"N 1 T 2 S 3 I 65537", ""},
         {"N 1 T 8 S 256\nN 2 T 8 S 0 I 256\nN 3 T 8 S 255 I 255", "3=8,255,255 "},

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <charconv>
 #include <cstdio>
-#include <fstream>
 #include <limits>
+#include <sstream>
 #include <string>
 #include <string_view>
 
-#include "base/host_path.h"
+#include "base/text_file.h"
 
 namespace {
 
@@ -81,7 +81,9 @@ void read_alarm_relay_incidents(std::istream &file, treatments &known) {
 
 void read_manager_incidents(std::istream &file, treatments &known, const incident_treatment &treatment) {
     for (std::string line; std::getline(file, line);) {
+        if (line.starts_with(' ')) continue;  // so a line is set aside; a tab only indents
         std::string_view text = line;
+        skip_blanks(text);
         treat(known, take_number(text), treatment);
     }
 }
@@ -112,13 +114,14 @@ std::map<int, incident_treatment> read_incident_files() {
     treatments known;
     for (const auto &[name, read, for_manager] : incident_files) {
         const std::string path = std::string("/KRV3data/incid/") + name;
-        std::ifstream file(host_path(path));
-        if (file)
+        if (const auto content = read_text_file(path)) {
+            std::istringstream file(*content);
             read(file, known);
-        else if (for_manager)
+        } else if (for_manager) {
             std::fprintf(stderr, "opening problem file :%s\n", path.c_str());
-        else
+        } else {
             std::fprintf(stderr, "%s file opening problem.\n", name);
+        }
     }
     return known;
 }

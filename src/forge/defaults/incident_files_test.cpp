@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "support/printed.h"
 #include "support/temporary_root.h"
 
@@ -26,7 +28,7 @@ TEST(incident_files, tell_how_incidents_leave_the_exchange) {
                "2,ResetAlarmRelay\n50,SetAlarmRelay\n51,ResetAlarmRelay\n51,SetAlarmRelay\n52,other\n"
                "-7,SetAlarmRelay\n");
     root.write("/KRV3data/incid/snmp.txt", "1\n60 text\n 61\nx62\n");
-    root.write("/KRV3data/incid/cmise.txt", "50\n60\n70\n0\n");
+    root.write("/KRV3data/incid/cmise.txt", "50\n60\n\t70\n0\n");
     EXPECT_EQ(treatments(),
               "1:4,2 snmp\n2:0,2\n3:0,2\n"
               "10:1,2\n11:1,2\n20:2,2\n30:3,2\n"
@@ -34,9 +36,10 @@ TEST(incident_files, tell_how_incidents_leave_the_exchange) {
               "32766:1,2\n32767:1,2\n");
 }
 
-TEST(incident_files, are_reported_when_they_are_missing) {
+TEST(incident_files, are_reported_when_they_are_missing_or_unreadable) {
     const temporary_root root;
     root.write("/KRV3data/incid/snmp.txt", "1\n");
+    std::filesystem::create_directory(root.path("/KRV3data/incid/dxo.txt"));
     const std::string errors = printed_by([&] { EXPECT_EQ(treatments(), "1:4,2 snmp\n"); }, stderr);
     EXPECT_EQ(errors,
               "dxo.txt file opening problem.\nincidents.txt file opening problem.\n"
