@@ -4,12 +4,14 @@
 #include <cstdint>
 #include <string>
 
+#include "base/text.h"
+
 inline std::int16_t Software_Version;
 inline std::string Software_Version_Name;  // at most 15 characters
 
 struct t_server_version {
     std::int16_t release = 0;  // the major number in the high byte
-    std::string identity = "Unknown";
+    string32 identity = "Unknown";
 
     std::string getServerRelease() const {  // "major.minor"
         return std::to_string(release >> 8) + '.' + std::to_string(release & 0xFF);

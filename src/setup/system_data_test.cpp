@@ -161,6 +161,10 @@ TEST_F(system_data, versions) {
     set_server_version();
     EXPECT_EQ(cs_version.release, 5 * 256);
     EXPECT_EQ(cs_version.identity, "B1.2.3");
+
+    root.write("/KRV3bin/descript/dyn_id", std::string(100, '3'));
+    set_server_version();
+    EXPECT_EQ(cs_version.identity.size(), 67);
 }
 
 TEST_F(system_data, reboot_options) {

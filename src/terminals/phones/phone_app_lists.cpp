@@ -58,7 +58,7 @@ int t_qev_app::get_displayed_app_nb(int cos, typterm type) const {
 
 void t_qev_app_list::insert(int index, std::uint16_t priority, std::uint16_t second_priority,
                             const string6 &key) {
-    if (size() == most_applications) trap();
+    if (size() == most_applications) return;
     elements_.push_back({index, key, priority, second_priority, arrivals_++});
 }
 

@@ -38,6 +38,7 @@ class t_qev_app_list {
   public:
     static constexpr int none = 255;
 
+    // Appends; a list that holds most_applications takes no more.
     void insert(int index, std::uint16_t priority, std::uint16_t second_priority, const string6 &key);
     // Takes out the application of that index; a cursor on it goes to the one before.
     void remove(int index);

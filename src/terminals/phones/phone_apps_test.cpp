@@ -191,6 +191,9 @@ TEST_F(phone_applications, lists_are_sorted_and_walked) {
     EXPECT_EQ(list.elements()[list.next()].key, "B") << "the walk goes on behind what was removed";
     EXPECT_EQ(list.has_this_app_as_elt("D"), 3);
     EXPECT_EQ(list.has_this_app_as_elt("A"), 0);
+
+    for (int index = 0; index < most_applications; ++index) list.insert(index, 0, 0, "E");
+    EXPECT_EQ(list.size(), most_applications);
 }
 
 }  // namespace
