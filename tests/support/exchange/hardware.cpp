@@ -184,11 +184,11 @@ void add_fictive_address(site &s, int nulog, int companion) {
 }
 
 void add_hardware(site &s) {
+    add_older_racks(s);
     for (int gateway = 0; gateway < s.share(most_gateways); ++gateway) add_gateway(s, gateway);
     add_rack(s, crystal_of_ip_sets, ip_phone_rack);
     add_rack(s, voice_mail_crystal, short_gateway_rack);
     add_board_at(s, {voice_mail_crystal, 1}, owu_board);
-    add_older_racks(s);
     add_base_stations(s);
     add_audio(s);
 }

@@ -20,6 +20,17 @@ constexpr struct {
     {400, 3, 4, 8, 305, 2, 6 * 8, line_board},
 };
 
+// They take half of the analog sets, which ask first: a voice guide cannot stand in an older rack.
+void offer_circuits(site &s, int as_type, const usconfig_table &board) {
+    // These two families count their circuits through the rack, the others board by board.
+    const int first = k651RackNb(board.rack) || k7080RackNb(board.rack) ? +board.neq_deb : 0;
+    for (int n = 0; as_type != unused && n < board.nb_cct; ++n) {
+        std::deque<place> &free = s.free_terminals[as_type];
+        if (as_type == analog_board && std::ssize(free) >= s.stations[analog_sets].count / 2) return;
+        free.push_back({board.rack, board.position, first + n});
+    }
+}
+
 }  // namespace
 
 void add_older_racks(site &s) {
@@ -37,10 +48,7 @@ void add_older_racks(site &s) {
                 row.board_type = family.board;
                 row.nb_cct = family.circuits;
                 row.neq_deb = compute_neq_deb(family.rack_type, position, family.circuits);
-                // These two families count their circuits through the rack, the others board by board.
-                const int first = k651RackNb(rack) || k7080RackNb(rack) ? +row.neq_deb : 0;
-                for (int n = 0; family.serves_as != unused && n < family.circuits; ++n)
-                    s.free_terminals[family.serves_as].push_back({rack, position, first + n});
+                offer_circuits(s, family.serves_as, row);
             });
             s.boards += boards;
             left -= boards;
