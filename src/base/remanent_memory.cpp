@@ -17,6 +17,7 @@ void give_back_remanent_block(void *block) { std::free(block); }
 #include <sys/mman.h>
 
 #include <cstdint>
+#include <map>
 
 namespace {
 
@@ -42,10 +43,28 @@ record_range &records() {
     return the_range;
 }
 
+// The largest tables are mostly unused. Each is mapped by itself: taken from the heap, it would be written
+// all over to make it zero.
+constexpr std::size_t smallest_mapped = std::size_t{2} << 20;
+
+std::map<void *, std::size_t> &mapped_tables() {
+    static auto &sizes = *new std::map<void *, std::size_t>;  // outlives the globals that give memory back
+    return sizes;
+}
+
+void *map_table(std::size_t count, std::size_t size) {
+    if (count > SIZE_MAX / size) return nullptr;
+    void *table = mmap(nullptr, count * size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+    if (table == MAP_FAILED) return nullptr;
+    mapped_tables()[table] = count * size;
+    return table;
+}
+
 }  // namespace
 
 void *remanent_block(std::size_t count, std::size_t size) {
     constexpr std::size_t alignment = alignof(std::max_align_t);
+    if (count > smallest_mapped / size) return map_table(count, size);
     if (count > largest_record / size) return std::calloc(count, size);
     size = (count * size + alignment - 1) / alignment * alignment;
     record_range &from = records();
@@ -57,7 +76,11 @@ void *remanent_block(std::size_t count, std::size_t size) {
 
 void give_back_remanent_block(void *block) {
     const record_range &from = records();
-    if (block < from.start || block >= from.end) std::free(block);
+    if (block >= from.start && block < from.end) return;
+    if (const auto table = mapped_tables().extract(block))
+        munmap(block, table.mapped());
+    else
+        std::free(block);
 }
 
 #endif

@@ -1,6 +1,7 @@
 // Records under numbers from 1 up. A released number is given again before a new one.
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include "base/crash_guard.h"
@@ -53,7 +54,7 @@ class numbered_pool {
         T record{};
         bool held = false;
     };
-    std::vector<place> places_{1};
+    std::deque<place> places_{1};  // grows without leaving its former memory behind
     std::vector<int> released_;
     int most_;
 };
