@@ -213,18 +213,18 @@ const board_type &type_of_board(t_cmip_board type) {
 int cmip_krv3_board_type(t_cmip_board type) { return type_of_board(type).kind; }
 
 int compute_nb_acces(t_cmip_board type, int ethernet_used) {
-    if (type == rxve_board && ethernet_used != 0) return ethernet_used == 1 ? 1 : 0;
+    if (type == rxve_board && ethernet_used != without_ethernet) return ethernet_used == own_ethernet ? 1 : 0;
     if (cmip_krv3_board_type(type) == cpl_pra) Trace("Valeur nombre acces = 1");
     return type_of_board(type).accesses;
 }
 
 int compute_nb_virtual_acc(t_cmip_board type, int ethernet_used) {
-    if (type == rxve_board && ethernet_used != 0) return 0;
+    if (type == rxve_board && ethernet_used != without_ethernet) return 0;
     return value_of(type, {{{100, 101, 102}, 4}, {{110}, 8}, {{145}, 16}});
 }
 
 int compute_nb_transfix_acc(t_cmip_board type, int ethernet_used) {
-    if (type == rxve_board && ethernet_used != 0) return 0;
+    if (type == rxve_board && ethernet_used != without_ethernet) return 0;
     return value_of(type, {{{102, 110, 118, 119, 145}, 1}});
 }
 

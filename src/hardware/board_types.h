@@ -6,6 +6,7 @@
 #include <initializer_list>
 
 #include "base/is_one_of.h"
+#include "hardware/board_config.h"
 #include "hardware/equipment.h"
 
 using t_cmip_board = short;
@@ -151,7 +152,7 @@ constexpr bool is_KORVUB_board(t_cmip_board type) { return is_one_of(type, {128,
 constexpr bool MorvoBoardType(t_cmip_board type) { return type == 613; }
 constexpr bool exist_ethernet_param(t_cmip_board type, int ethernet_used) {
     return is_korvu_board(type) || is_one_of(type, {126, 150, 165, 613, 666, 667, 670}) ||
-           (type == rxve_board && ethernet_used == 1);
+           (type == rxve_board && ethernet_used == own_ethernet);
 }
 
 // Boards of media gateways: main boards, digital and analog, and what stands beside them.

@@ -42,7 +42,7 @@ bool mem_create_cpu_call_server(int coupler) {
     board.radio_cpl_nb = nowhere;
     board.par_by_def = true;
     board.tbl_itsig = 16;
-    board.ethernet_used = 1;
+    board.ethernet_used = own_ethernet;
     creation_error error;
     return create_krv3_board(board, error);
 }

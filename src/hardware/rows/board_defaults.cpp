@@ -186,7 +186,7 @@ int insert_acces(int crystal, int coupler, int count, int type, const hardconf_t
         // A larger board of the same kind keeps the accesses of the one that it replaces.
         const int replaced = varcpl_rout[crystal][coupler].cpl_type;
         Trace("Old cpl type =%d", replaced);
-        if (is_mg_bra_board(replaced)) first = compute_nb_acces(replaced, 1);
+        if (is_mg_bra_board(replaced)) first = compute_nb_acces(replaced, own_ethernet);
     }
     Trace("cpl_type = %d  MIN = %d  MAX = %d", type, first, last);
 

@@ -85,7 +85,7 @@ own_board::own_board(int crystal, int coupler, int type) : board_rec(crystal, co
     kp_s0t0 = 3;
     ks_t2 = kp_t2 = 7;
     tbl_itsig = 16;
-    ethernet_used = 1;
+    ethernet_used = own_ethernet;
 }
 
 rack_rec::rack_rec() {
@@ -357,7 +357,7 @@ int delete_krv_board(const hardconf_table &board) {
     drop(cmip_atm_dfn(board.cpl_type), {delete_dfn_ports});
     drop(board.cpl_type == dfn_access_board, {delete_dfnacc});
     drop(cmip_RXVa_board(board.cpl_type), {raz_RXVa_intact});
-    drop(exist_ethernet_param(type, 1), {delete_etherpar, delete_crypaddr});
+    drop(exist_ethernet_param(type, own_ethernet), {delete_etherpar, delete_crypaddr});
     drop(is_linked_over_ip(type), {delete_intact});
     if (code == 0 && type == gateway_link_board) code = give_back_companion(crystal, coupler);
     if (code != 0) return code;
