@@ -77,12 +77,15 @@ bool UpdateListFWTRgPerPg(int rg, bool *found_waiting_room) {
     return has_lists(group) && expand(*group.fwt_pg_list, *group.fwt_rg_list, directions, counts);
 }
 
-bool initListFWTForMyRgLogNum(int rg) {
+bool initListFWTForMyRgLogNum(int rg, std::bitset<resource_groups> *without_room) {
     bool has_waiting_room = routes_by_skills(rg);
     do {
         if (!UpdateListFWTPgPerRg(rg) || !UpdateListFWTRgPerPg(rg, &has_waiting_room)) return false;
     } while (resource_group(rg).fwt_rg_list->floatHead != nullptr);
-    if (!has_waiting_room) ACD_RazListFWT(rg);
+    if (has_waiting_room) return true;
+    if (without_room != nullptr)
+        for (const Box &member : *resource_group(rg).fwt_rg_list) without_room->set(member.key);
+    ACD_RazListFWT(rg);
     return true;
 }
 

@@ -2,7 +2,10 @@
 // its priorities, and the groups that count for its free wait time. The group must exist.
 #pragma once
 
+#include <bitset>
+
 #include "acd/agent_data.h"
+#include "acd/resource_groups.h"
 
 // Widens the range to include a priority.
 void ACD_ACRGetMinMaxPriorityByRg(int rg, int priority);
@@ -11,9 +14,10 @@ void ACD_ACRGetMinMaxPriorityByRg(int rg, int priority);
 void ACD_ACRUpdateUpDirPriority(int rg);
 
 // Completes the two lists, of which that of resource groups begins with the group itself, by all groups that
-// directions connect with it, the nearest first. Without a waiting room among them both are emptied. False
+// directions connect with it, the nearest first. Without a waiting room among them both are emptied, and
+// the resource groups that were found are added to `without_room`: their lists would end empty too. False
 // when memory is exhausted or the group has no lists.
-bool initListFWTForMyRgLogNum(int rg);
+bool initListFWTForMyRgLogNum(int rg, std::bitset<resource_groups> *without_room = nullptr);
 // One round of that: the groups from the mark of one list on bring theirs into the other.
 bool UpdateListFWTPgPerRg(int rg);
 bool UpdateListFWTRgPerPg(int rg, bool *found_waiting_room);

@@ -1,5 +1,6 @@
 #include "acd/distribution/priorities.h"
 
+#include "acd/loaders/waiting_calls.h"
 #include "acd/test_call_centre.h"
 
 namespace {
@@ -53,6 +54,18 @@ TEST_F(priorities, the_lists_hold_all_that_is_connected_with_a_waiting_room) {
     newtel_grants = 3;
     EXPECT_EQ(lists_of(0), "failed");
     newtel_grants = LONG_MAX;
+}
+
+TEST_F(priorities, groups_that_reach_no_waiting_room_are_walked_once) {
+    for (const int rg : {0, 1, 2, 3}) add_rg(rg, rg_waiting_queue);
+    add_rg(4, rg_waiting_room);
+    add_pg(1, pg_agents);
+    for (const auto &[rg, pg] : {std::pair{0, 0}, {2, 0}, {3, 0}, {1, 1}, {4, 1}}) connect(rg, pg);
+    newtel_grants = 1 + 4 + 2 * 3;  // the thresholds, one walk from group 0, the lists of 1 and 4
+    initFsbWaitData();
+    newtel_grants = LONG_MAX;
+    for (const auto &[rg, listed] : {std::pair{0, 0}, {1, 2}, {2, 0}, {3, 0}, {4, 2}})
+        EXPECT_EQ(resource_group(rg).fwt_rg_list.value().count(), listed) << rg;
 }
 
 }  // namespace

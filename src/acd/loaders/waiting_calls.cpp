@@ -1,5 +1,7 @@
 #include "acd/loaders/waiting_calls.h"
 
+#include <bitset>
+
 #include "acd/distribution/priorities.h"
 #include "acd/numbers.h"
 #include "acd/tables.h"
@@ -9,14 +11,17 @@
 namespace {
 
 void initListFWT() {
+    std::bitset<resource_groups> without_room;
     for (int rg = 0; rg < resource_groups; ++rg) {
         if (!ACD_ReceGroup(rg)) continue;
         if (ACD_IsRgGroupTypeNormal(rg) || ACD_IsRgGroupTypeVirtual(rg)) {
             typ_rg &group = resource_group(rg);
             group.fwt_rg_list.emplace(resource_groups);
             group.fwt_pg_list.emplace(processing_groups);
-            if (!group.fwt_rg_list->Insert(new_box(rg))) return report_no_memory("TAB_RG", 15000);
-            if (!initListFWTForMyRgLogNum(rg)) return report_no_memory("TAB_RG", 16000);
+            if (!without_room[rg]) {
+                if (!group.fwt_rg_list->Insert(new_box(rg))) return report_no_memory("TAB_RG", 15000);
+                if (!initListFWTForMyRgLogNum(rg, &without_room)) return report_no_memory("TAB_RG", 16000);
+            }
         }
         ACD_ACRUpdateUpDirPriority(rg);
     }
