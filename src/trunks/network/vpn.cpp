@@ -41,7 +41,7 @@ void release(signalling_way &way, way_kind kind, bool has_process, int node, int
     if (way.connected && has_process) tell_process(way, way_modified);
     way.connected = false;
     way.state = 0;
-    fv_lib_all_sig_pack(way, kind, node, access);
+    fv_lib_all_sig_pack(way, node, access);
 }
 
 bool channel_has_process(int signalling) {
@@ -64,9 +64,9 @@ void free_chain(Pool &pool, int packet, void (*free_one)(int)) {
         free_one(std::exchange(packet, pool.packets[packet].next));
 }
 
-void fv_purge_sig_pack(way_kind kind, int node, int access) {
-    while (void *message = kind == way_of_local_part ? get_sig(node, access) : get_vir(node))
-        libmessage(message);
+void fv_purge_sig_pack(int node, int access) {
+    while (void *message = get_sig(node, access)) libmessage(message);
+    while (void *message = get_vir(node)) libmessage(message);
 }
 
 bool is_active(way_kind kind) {
@@ -185,13 +185,13 @@ void fv_CanalVirtuel_modif(CanalVirtuel &channel, int node) {
     channel.counters = {};
 }
 
-void fv_lib_all_sig_pack(signalling_way &way, way_kind kind, int node, int access) {
+void fv_lib_all_sig_pack(signalling_way &way, int node, int access) {
     for (const signalling_way::packet_chain &chain : way.chains) {
         if (way.signalling == sig_on_x25) free_chain(as_Sig_Pack, chain.head, fv_free_sig_paq);
         if (way.signalling == sig_on_ip) free_chain(as_Ip_Pack, chain.head, fv_free_ip_paq);
     }
     way.chains = {};
-    if (b_X25_is_started) fv_purge_sig_pack(kind, node, access);
+    if (b_X25_is_started) fv_purge_sig_pack(node, access);
 }
 
 void fv_update_vl_table(int virtual_link, virtual_link_owner owner, way_kind kind) {

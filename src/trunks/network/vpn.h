@@ -141,6 +141,10 @@ struct HybridAcces {
 using hybrid_accesses = bounded_array<HybridAcces, 0, 24>;
 inline by_node<hybrid_accesses> as_HybridSigDesc;
 
+inline OVpnLocPart *fp_OVpnLocPart_alloc() { return fb_malloc<OVpnLocPart>(); }  // null: the area is full
+inline void fv_OVpnLocPart_init(OVpnLocPart &part) { part = {}; }
+inline void fv_CanalVirtuel_init(CanalVirtuel &channel) { channel = {}; }
+inline void fv_HybridAcces_init(HybridAcces &access) { access = {}; }
 void fv_init_HybridSigDesc();  // no access has a local part
 
 // Put a way in use, and out of it. A local part that is freed tells its process.
@@ -156,8 +160,9 @@ void fv_CanalVirtuel_modif(CanalVirtuel &channel, int node);
 // The two kinds of ways, by the number of their access point in the packet engine.
 enum way_kind { way_of_local_part = 183, way_of_virtual_channel = 184 };
 
-// Frees the packets that wait for a way, in its chains and in the packet engine.
-void fv_lib_all_sig_pack(signalling_way &way, way_kind kind, int node, int access);
+// Frees the packets in the chains of a way, and the messages that wait in the packet engine: the signalling
+// ones of the access and the virtual ones of the node.
+void fv_lib_all_sig_pack(signalling_way &way, int node, int access);
 
 // Who has each virtual link.
 struct virtual_link_owner {

@@ -28,7 +28,8 @@ void load_channel(const vpncanal_table &row) {
     if (isSystemNT() && row.sig_mode == sig_on_b_channel)
         sgnalinc_WinNT_error("VPNCANAL", "", b_channel_refused, {{"node", row.node}});
     if (!RemaCanalVirtuel.contains(row.node)) return report_inconsistent("VPNCANAL", row.node);
-    CanalVirtuel &channel = RemaCanalVirtuel[row.node] = {};
+    CanalVirtuel &channel = RemaCanalVirtuel[row.node];
+    fv_CanalVirtuel_init(channel);
     channel.signalling = byte(row.sig_mode) % modes;
     channel.sig_prot = (row.sig_prot & 1) != 0;
     channel.master = fb_decid_master(site_noeud_x25, row.node);
@@ -191,12 +192,12 @@ bool init_loc_part(HybridAcces &access, const hybridbus_table &row, const way_co
     const int link = row.link_id;
     Trace("-- init_loc_part  (tg %d) (secours %d)", link, way.twin);
     const bool deborde_it = trunk_group(link).deborde_it;
-    OVpnLocPart *made = fb_malloc<OVpnLocPart>();
+    OVpnLocPart *made = fp_OVpnLocPart_alloc();
     if (made == nullptr) {
         Trace("-- init_loc_part : pb fp_OVpnLocPart_alloc  (tg %d) (secours %d)", link, way.twin);
         return false;
     }
-    if (!way.twin) access = {};
+    if (!way.twin) fv_HybridAcces_init(access);
     OVpnLocPart &part = *((way.twin ? access.twin : access.main) = made);
     part.free = false;
     part.link_id = row.link_id;
@@ -300,7 +301,7 @@ void ini_hybrid_acces() {
 }  // namespace
 
 void inivpncanal() {
-    std::ranges::fill(RemaCanalVirtuel, CanalVirtuel{});
+    std::ranges::for_each(RemaCanalVirtuel, fv_CanalVirtuel_init);
     vpncanal_table row;
     load_unguarded(row, "VPNCANAL", [&] { load_channel(row); });
 }

@@ -99,12 +99,13 @@ TEST_F(vpn, a_modified_way_is_released_and_its_packets_are_dropped) {
     as_Sig_Pack.packets[5] = {&part, 9};
     b_X25_is_started = true;
     server.signalling_messages[{7, 2}] = 2;
+    server.virtual_messages[7] = 1;
     fv_OVpnLocPart_modif(part, 7, 2);
     b_X25_is_started = false;
     ASSERT_EQ(server.sent("shoot_packet").size(), 1u);
     EXPECT_EQ(server.sent("shoot_packet")[0].bytes, std::string("\x0B\0\0\0\x53\0\x10\x64\x13\0\0", 11));
     EXPECT_EQ(as_vpn_vl_tab[100].local_part.node, 255);
-    EXPECT_EQ(server.sent("libmessage").size(), 3u);
+    EXPECT_EQ(server.sent("libmessage").size(), 4u);
     EXPECT_EQ(as_Sig_Pack.first_free, 9);
     EXPECT_EQ(as_Sig_Pack.packets[9].next, 5);
 
