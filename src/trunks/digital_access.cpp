@@ -85,6 +85,9 @@ void set_category(int access, int first_place, int end_place, const donfais &gro
 
 int number_of(const joncteur &trunk) { return untagged_trunk(trunk.nulog); }
 
+// Where a channel of a primary access is on the highway of its board.
+constexpr int time_slot_of(int channel) { return channel * 4 + 1; }
+
 int half_call_on_bus(int access, int channel) {
     const bus_zone *bus = bus_of_access(access);
     if (bus == nullptr || tab_it_spyd[access].itspyd_kind != access_t0 || channel > t0_channels) return -1;
@@ -297,7 +300,7 @@ int FindNeqtCHFromBchannel(const access_address &address, int channel, bool t1) 
     const donfais *group = trunk == nullptr ? nullptr : record_at(faisceaux, trunk->zd.numfais);
     if (group == nullptr) return -1;
     if (group->typjo == typjo_t0) return half_call_on_bus(access, channel);
-    const bool connected = it1_local[neqt] == channel * 4 + 1;
+    const bool connected = it1_local[neqt] == time_slot_of(channel);
     return group->typjo == typjo_t2 && connected
                ? std::max(group->ocupjonc.rech_neqt_ptdemi(address, channel), -1)
                : -1;

@@ -12,7 +12,8 @@
 
 namespace {
 
-constexpr int channels_of_bus = 9;  // on a board of its own
+constexpr int cpl_pra_with_buses = 3;  // a primary access, and three buses behind it
+constexpr int channels_of_bus = 9;     // on a board of its own
 constexpr int type_with_own_protocol = 2, own_protocol = 9;
 
 // A bus behind a digital set has an access and a block of equipment numbers of its own.
@@ -38,8 +39,8 @@ std::int32_t *entry_of_access(int crystal, int coupler, int position) {
     std::int32_t &entry = tabeqt[board.ind_eqt_cpl + position];
     if (board.type_cpl == CPL_JQ && is_between(0, jq_positions - 1))
         return tab_jq.contains(entry) ? &tab_jq_typ[find_tabjq_typ(entry) + device_s0_port].neqt : nullptr;
-    const bool on_board =
-        (board.type_cpl == cpl_bra && is_between(0, 7)) || (board.type_cpl == 3 && is_between(1, 3));
+    const bool on_board = (board.type_cpl == cpl_bra && is_between(0, 7)) ||
+                          (board.type_cpl == cpl_pra_with_buses && is_between(1, 3));
     return on_board && entry >= 0 ? &entry : nullptr;
 }
 

@@ -97,11 +97,8 @@ class local_group_loader {
         }
         TRACE("ini_local_faisc %d \n", number());
         take_options(*group);
-        if (group->is_digital())
-            load_accesses(*group);
-        else
-            make_slots(*group);
-        TRACE("fin ini_local_faisc tg %d \n", number());
+        if (group->is_digital() ? load_accesses(*group) : make_slots(*group))
+            TRACE("fin ini_local_faisc tg %d \n", number());
         return !out_of_memory_;
     }
 
@@ -117,15 +114,19 @@ class local_group_loader {
         group.t0_bus_map.reset();
     }
 
-    // A group without accesses has room for every trunk of the exchange.
-    void make_slots(donfais &group) {
+    // A group without accesses has room for every trunk of the exchange. False without memory.
+    bool make_slots(donfais &group) {
         const int count = currMaxRealTrunk * (group.typjo == typjo_two_ranges ? 2 : 1);
         slot_table slots;
-        if (!slots.reserve(count)) return lacks("WITH_tocup");
+        if (!slots.reserve(count)) {
+            lacks("WITH_tocup");
+            return false;
+        }
         group.ocupjonc.init(true, 0, count - 1, slots, {});
         group.last_it = currMaxRealTrunk - 1;
         TRACE("------  fin init des acces autre T0/T2 \n");
         if (Presence_X25 && row_.x25used != 0) take_x25_rerouting(group);
+        return true;
     }
 
     void take_x25_rerouting(donfais &group) {
@@ -141,15 +142,22 @@ class local_group_loader {
         TRACE("------  suproutage sur un tg (%d) non num @ %d-%d \n", number(), coupler, position);
     }
 
-    void load_accesses(donfais &group) {
+    // False, reported, when the group gets no chain.
+    bool load_accesses(donfais &group) {
         TRACE("ini_local_faisc %d numerique : lire les acces \n", number());
         shares_access_ = false;
         std::vector<access_row> accesses;
-        if (!collect_accesses(group, accesses)) return;
+        if (!collect_accesses(group, accesses)) return false;
         std::ranges::reverse(accesses);
-        if (!build_chain(group, accesses)) return;
-        if (group.typjo == typjo_t0) return cre_jonc_t0(number());
-        if (group.is_comp == accesses_without_fictive_trunks) return;
+        if (!build_chain(group, accesses)) return false;
+        if (group.typjo == typjo_t0)
+            cre_jonc_t0(number());
+        else if (group.is_comp != accesses_without_fictive_trunks)
+            assign_primary_accesses(group, accesses);
+        return true;
+    }
+
+    void assign_primary_accesses(donfais &group, const std::vector<access_row> &accesses) {
         const int count = static_cast<int>(accesses.size());
         for (int i = 0; i < count; ++i) {
             const access_address &at = accesses[i].address;
