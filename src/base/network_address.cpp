@@ -1,7 +1,6 @@
 #include "base/network_address.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstring>
 
 #include "base/text.h"
@@ -15,15 +14,23 @@ struct notation {
 constexpr notation ipv4_text{'.', 10, 3, 4}, ipv6_text{'.', 16, 2, 16}, mac_text{':', 16, 2, 6},
     phone_text{':', 16, 2, 7};
 
+// 16 for a character that is no hexadecimal digit.
+int digit_value(char c) {
+    if (c >= '0' && c <= '9') return c - '0';
+    if (c >= 'a' && c <= 'f') return c - 'a' + 10;
+    return c >= 'A' && c <= 'F' ? c - 'A' + 10 : 16;
+}
+
 // Reads octets up to the first that is none. How many, and where the reading ended.
 int read_octets(const char *&text, const notation &how, std::uint8_t *octets) {
     int count = 0;
     for (const char *at = text; count < how.octets; ++at) {
-        unsigned value;
-        const auto [end, error] = std::from_chars(at, at + strnlen(at, how.digits), value, how.base);
-        if (error != std::errc() || value > 255) break;
+        int value = 0, digits = 0;
+        for (; digits < how.digits && digit_value(*at) < how.base; ++digits)
+            value = value * how.base + digit_value(*at++);
+        if (digits == 0 || value > 255) break;
         octets[count++] = static_cast<std::uint8_t>(value);
-        text = at = end;
+        text = at;
         if (*at != how.separator) break;
     }
     return count;
@@ -35,7 +42,9 @@ bool is_address(const char *text, const notation &how, std::uint8_t *octets) {
 
 // Below 0 when the first address is the lower one.
 int byte_order(const t_IP_Address &a, const t_IP_Address &b) {
-    return std::memcmp(a.bytes().data(), b.bytes().data(), std::max(a.size(), b.size()));
+    for (int i = 0; i < std::max(a.size(), b.size()); ++i)
+        if (a.bytes()[i] != b.bytes()[i]) return a.bytes()[i] - b.bytes()[i];
+    return 0;
 }
 
 }  // namespace
