@@ -141,7 +141,7 @@ class ipdomainadd : public table2remanent<ipdomainaddr_table> {
     int entries_ = 0;
 };
 
-// An IPv4 address of zeros is not.
+// An IPv4 address of zeros is neither an address nor a mask.
 bool is_usable(const t_IP_Address &address) {
     return address.is_set() && (address.is_IPv6() || address.bytes() != t_IP_Address().bytes());
 }
@@ -149,7 +149,8 @@ bool is_usable(const t_IP_Address &address) {
 // What is no valid range or subnet is taken as a host. An entry without a high address ends where it begins,
 // a subnet at its last address.
 t_ip_domain_entry classified(t_ip_domain_entry entry) {
-    entry.type = entry.low.is_set() ? type_sequence(entry.low, entry.high, entry.mask) : sequence_host;
+    const bool readable = entry.low.is_set() && is_usable(entry.mask);
+    entry.type = readable ? type_sequence(entry.low, entry.high, entry.mask) : sequence_host;
     if (entry.type != sequence_host && valide_sequence(entry.low, entry.high, entry.mask) != sequence_valid)
         entry.type = sequence_host;
     if (!entry.high.is_set()) {
