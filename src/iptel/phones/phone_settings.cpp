@@ -1,5 +1,7 @@
 #include "iptel/phones/phone_settings.h"
 
+#include <algorithm>
+
 #include "acd/operator_kinds.h"
 #include "attendant/attendants.h"
 #include "base/byte.h"
@@ -252,8 +254,8 @@ void ini_audioqev() {
     QEV_RLR_hdset_mode = all_entries<handset_levels>(std::int8_t{-127});
     QEV_RLR_hdsfree_mode = {{-20, -15, -10, -5, 0, 5, 10, 15, 20, 25}};
     audioqev1 level;
-    load_rows(
-        level, {"AUDIOQEV1", exactly, 22}, [&] { return load_level(level); },
+    const int levels = load_rows(
+        level, "AUDIOQEV1", [&] { return load_level(level); },
         [&] { sgnalinc_longjmp("AUDIOQEV1", "Audio qev paths", level.level); });
 
     for (const auto &each : loudness_columns) *each.level = 0;
@@ -265,6 +267,7 @@ void ini_audioqev() {
             for (const auto &each : loudness_columns) *each.level = decibels(row.*each.column);
         },
         [&] { sgnalinc_longjmp("AUDIOQEV2", "Others audio qev parameters", row.SLR_analogic); });
+    report_row_count({"AUDIOQEV1", exactly, 22}, std::max(levels, 0));
 }
 
 void ini_tempo_qev() {
