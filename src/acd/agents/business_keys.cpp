@@ -5,6 +5,7 @@
 #include "acd/agents/agent_states.h"
 #include "acd/agents/line_numbers.h"
 #include "acd/agents/log_on.h"
+#include "acd/agents/operator_keys.h"
 #include "acd/ccdn.h"
 #include "acd/events.h"
 #include "acd/operator_kinds.h"
@@ -162,7 +163,7 @@ int ACD_Nb_Max_Tou_Dispo(int station, int neqt) {
         const jq_device &own = (*zd.pt_rall->pt_subdev)[place], &on_link = tab_jq_typ[link + place];
         if (own.neqt != no_device && own.neqt == on_link.neqt && own.type == on_link.type &&
             zd.pt_rall->device_address[place] != not_configured)
-            keys += infoKeyNumber(own.type);
+            keys += operator_keys_of_module(own.type);
     }
     return keys;
 }

@@ -5,6 +5,7 @@
 #include "acd/test_call_centre.h"
 #include "support/printed.h"
 #include "terminals/service_state.h"
+#include "terminals/stations/sub_devices.h"
 
 namespace {
 
@@ -128,6 +129,8 @@ TEST_F(keys_of_agents, a_module_counts_when_the_set_has_the_same_and_it_has_answ
     EXPECT_EQ(ACD_Nb_Max_Tou_Dispo(1, 11), 28 + 40);
     data_of(1).typterm_mao = ip_qev_color_set;
     EXPECT_EQ(ACD_Nb_Max_Tou_Dispo(1, 11), 24 + 40);
+    tab_jq_typ[device_aom_1].type = (*set.pt_subdev)[device_aom_1].type = aom_16_keys;
+    EXPECT_EQ(ACD_Nb_Max_Tou_Dispo(1, 11), 24);  // an operator has no use of that module
     data_of(1).typterm = jq_qev_c_set;
     EXPECT_EQ(ACD_Nb_Max_Tou_Dispo(1, -1), 74);
 }

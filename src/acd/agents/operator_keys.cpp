@@ -106,6 +106,8 @@ int first_key_JQBis(typterm type) {
                : 0;
 }
 
+int operator_keys_of_module(int type) { return type == aom_16_keys ? 0 : infoKeyNumber(type); }
+
 void CheckNbKeysBis(int neqt) {
     poste_tel *station = station_on(neqt);
     if (station == nullptr || station->zd.pt_rall == nullptr) return;
@@ -113,9 +115,8 @@ void CheckNbKeysBis(int neqt) {
     if (const int first = getTabJqTypInd(neqt); first != -1) {
         for (const typ_device place : {device_aom_1, device_aom_2, device_aom_3}) {
             const jq_device &module = tab_jq_typ[first + place];
-            if ((module.flags & device_present) != 0 && module.neqt != no_device &&
-                module.type != aom_16_keys)
-                keys += infoKeyNumber(module.type);
+            if ((module.flags & device_present) != 0 && module.neqt != no_device)
+                keys += operator_keys_of_module(module.type);
         }
     }
     ralpost &record = *station->zd.pt_rall;

@@ -11,6 +11,8 @@ bool ACD_IsKeyAffected(int nulog, int key);
 
 // The keys of a set without its add-on modules; 0 for a type at which no operator works.
 int first_key_JQBis(typterm type);
+// The keys that an add-on module of a type gives an operator; the module of 16 keys gives him none.
+int operator_keys_of_module(int type);
 // Counts the keys of the set on an equipment, with the modules that have answered, and makes that the number
 // of keys in use, unless the station's record has fewer.
 void CheckNbKeysBis(int neqt);
