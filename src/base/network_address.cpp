@@ -1,7 +1,11 @@
 #include "base/network_address.h"
 
+#include <endian.h>
+
 #include <algorithm>
+#include <bit>
 #include <cstring>
+#include <utility>
 
 #include "base/text.h"
 
@@ -22,7 +26,8 @@ int digit_value(char c) {
 }
 
 // Reads octets up to the first that is none. How many, and where the reading ended.
-int read_octets(const char *&text, const notation &how, std::uint8_t *octets) {
+template <notation how>
+int read_octets(const char *&text, std::uint8_t *octets) {
     int count = 0;
     for (const char *at = text; count < how.octets; ++at) {
         int value = 0, digits = 0;
@@ -36,15 +41,22 @@ int read_octets(const char *&text, const notation &how, std::uint8_t *octets) {
     return count;
 }
 
-bool is_address(const char *text, const notation &how, std::uint8_t *octets) {
-    return read_octets(text, how, octets) == how.octets && *text == '\0';
+template <notation how>
+bool is_address(const char *text, std::uint8_t *octets) {
+    return read_octets<how>(text, octets) == how.octets && *text == '\0';
 }
 
-// Below 0 when the first address is the lower one.
-int byte_order(const t_IP_Address &a, const t_IP_Address &b) {
-    for (int i = 0; i < std::max(a.size(), b.size()); ++i)
-        if (a.bytes()[i] != b.bytes()[i]) return a.bytes()[i] - b.bytes()[i];
-    return 0;
+// The two halves of an address as numbers, which have its order. An IPv4 address is followed by zeros.
+std::pair<std::uint64_t, std::uint64_t> as_numbers(const t_IP_Address &address) {
+    const auto halves = std::bit_cast<std::array<std::uint64_t, 2>>(address.bytes());
+    return {be64toh(halves[0]), be64toh(halves[1])};
+}
+
+using address_bytes = std::array<std::uint8_t, 16>;
+
+address_bytes masked(address_bytes bytes, address_bytes mask) {
+    for (std::size_t i = 0; i < bytes.size(); ++i) bytes[i] &= mask[i];
+    return bytes;
 }
 
 }  // namespace
@@ -56,20 +68,21 @@ void t_IP_Address::Init(int kind) {
 
 bool t_IP_Address::assign_str(const char *text) {
     bytes_ = {};
-    set_ = is_address(sup_blank(text).c_str(), ipv6_ ? ipv6_text : ipv4_text, bytes_.data());
+    const auto read = ipv6_ ? is_address<ipv6_text> : is_address<ipv4_text>;
+    set_ = read(sup_blank(text).c_str(), bytes_.data());
     if (!set_) bytes_ = {};
     return set_;
 }
 
 int t_IP_Address::compare(const t_IP_Address &other) const {
     if (ipv6_ != other.ipv6_ || set_ != other.set_) return -100;
-    const int order = byte_order(*this, other);
-    return order == 0 ? 0 : order < 0 ? 1 : -1;
+    const auto own = as_numbers(*this), others = as_numbers(other);
+    return own == others ? 0 : own < others ? 1 : -1;
 }
 
 void t_IP_Address::getsubnet(const t_IP_Address &mask) {
     if (ipv6_ != mask.ipv6_ || set_ != mask.set_) return;
-    for (int i = 0; i < size(); ++i) bytes_[i] &= mask.bytes_[i];
+    bytes_ = masked(bytes_, mask.bytes_);
 }
 
 void t_IP_Address::get_ip_high_address(const t_IP_Address &mask) {
@@ -105,19 +118,19 @@ int t_IP_Address::subnet_hash(const t_IP_Address &mask) const {
 }
 
 bool ip_addr_in_the_range(const t_IP_Address &address, const t_IP_Address &low, const t_IP_Address &high) {
-    return byte_order(low, address) <= 0 && byte_order(address, high) <= 0;
+    return as_numbers(low) <= as_numbers(address) && as_numbers(address) <= as_numbers(high);
 }
 
 bool isIPv4address(const char *text, bool empty_allowed) {
     if (*text == '\0') return empty_allowed;
     std::uint8_t octets[4] = {};
-    return is_address(text, ipv4_text, octets) && std::ranges::any_of(octets, [](int o) { return o != 0; });
+    return is_address<ipv4_text>(text, octets) && std::ranges::any_of(octets, [](int o) { return o != 0; });
 }
 
 bool isIPv6address(const char *text, bool empty_allowed) {
     if (*text == '\0') return empty_allowed;
     std::uint8_t octets[16];
-    return is_address(text, ipv6_text, octets);
+    return is_address<ipv6_text>(text, octets);
 }
 
 bool isIPaddress(const char *text, bool empty_allowed, int kind) {
@@ -129,21 +142,21 @@ bool isIPaddress(const char *text, bool empty_allowed, int kind) {
 std::uint32_t fill_IP_address_u_long(const char *text) {
     std::uint32_t address;
     std::uint8_t octets[4];
-    if (!is_address(sup_blank(text).c_str(), ipv4_text, octets)) return ~0U;
+    if (!is_address<ipv4_text>(sup_blank(text).c_str(), octets)) return ~0U;
     std::memcpy(&address, octets, sizeof address);
     return address;
 }
 
 bool t_MAC_Address::assign_str(const char *text) {
     bytes_ = {};
-    valid_ = is_address(sup_blank(text).c_str(), mac_text, bytes_.data());
+    valid_ = is_address<mac_text>(sup_blank(text).c_str(), bytes_.data());
     if (!valid_) bytes_ = {};
     return valid_;
 }
 
 void wkp_ip_address::assign(const char *mac, int sub_address) {
     std::uint8_t octets[7] = {};
-    read_octets(mac, phone_text, octets);
+    read_octets<phone_text>(mac, octets);
     std::copy_n(octets, mac_.size(), mac_.begin());
     set_ = std::ranges::any_of(octets, [](int octet) { return octet != 0; });
     sub_address_ = static_cast<std::uint8_t>(sub_address);

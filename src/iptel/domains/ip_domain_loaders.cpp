@@ -1,6 +1,8 @@
 #include "iptel/domains/ip_domain_loaders.h"
 
+#include <algorithm>
 #include <bitset>
+#include <functional>
 
 #include "base/byte.h"
 #include "base/incidents.h"
@@ -143,7 +145,7 @@ class ipdomainadd : public table2remanent<ipdomainaddr_table> {
 
 // An IPv4 address of zeros is neither an address nor a mask.
 bool is_usable(const t_IP_Address &address) {
-    return address.is_set() && (address.is_IPv6() || address.bytes() != t_IP_Address().bytes());
+    return address.is_set() && (address.is_IPv6() || std::ranges::any_of(address.bytes(), std::identity()));
 }
 
 // What is no valid range or subnet is taken as a host. An entry without a high address ends where it begins,
