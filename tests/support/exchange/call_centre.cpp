@@ -26,10 +26,11 @@ void deal(int owners, int of_first, int of_each, int all, const auto &add) {
     }
 }
 
-// Behind the teams of agents stands one processing group of each other kind.
+// Behind the teams of agents stand the processing groups of the other kinds. The last two reach the other
+// node by route selection.
 constexpr typ_PgTyp other_kinds[] = {pg_voice_guide, pg_forwarding,    pg_rerouting,
                                      pg_remote,      pg_voice_servers, pg_waiting_voice_servers,
-                                     pg_ccdn_agents};
+                                     pg_ccdn_agents, pg_rerouting,     pg_remote};
 constexpr int other_groups = std::size(other_kinds);
 
 // The first resource group is a queue, the next ones have no waiting, and the last two are virtual. The last
@@ -51,7 +52,7 @@ class call_centre {
         });
         s.row<pg_vg_table>([&](auto &row) {
             row.pgvg_id = group_of(pg_voice_guide);
-            row.gu_number = 70;
+            row.gu_number = first_guide;
         });
         s.row<pg_fo_table>([&](auto &row) {
             row.pgfo_id = group_of(pg_forwarding);
@@ -65,6 +66,18 @@ class call_centre {
         s.row<pg_rt_table>([&](auto &row) {
             row.pgrem_id = group_of(pg_remote);
             row.mcdu_voice = far_pilot_;
+        });
+        constexpr int route_selection = 9;
+        const std::string prefix = number(prefixes_of_call_centre, 0);
+        s.plan(prefix, tsl_route, route_selection, 0);
+        s.row<pg_re_table>([&](auto &row) {
+            row.pgre_id = teams_ + other_groups - 2;
+            row.mcdu_voice = prefix;
+        });
+        s.row<pg_rt_table>([&](auto &row) {
+            row.pgrem_id = teams_ + other_groups - 1;
+            row.mcdu_voice = prefix;
+            row.mcdu_data = far_pilot_;
         });
     }
 
@@ -104,8 +117,8 @@ class call_centre {
             });
     }
 
-    // Supervisors and agents share the indexes. All are attached to the first team and to two more; who is
-    // logged on serves one of these, which he prefers.
+    // Supervisors and agents share the indexes. All are attached to the first team, the last one first, and
+    // to two more; who is logged on serves the first or the one that he prefers.
     void add_operators() {
         constexpr int preferred = 0x8000;
         const int first = s.stations[team_supervisors].first, count = s.stations[agents].end() - first;
@@ -117,7 +130,8 @@ class call_centre {
             row.nulog = first + index;
             row.pg_choice = 1;
             if (agent >= 0 && agent < s.logged_on_agents()) log_on(row, agent, own);
-            for (const int team : {0, own, second})
+            attachments.put<std::uint16_t>(2 * index, count - index);
+            for (const int team : {own, second})
                 attachments.put<std::uint16_t>(
                     2 * (team * acd_agents + index),
                     ++attached[team] | (agent >= 0 && team == own ? preferred : 0));
@@ -172,7 +186,7 @@ class call_centre {
         s.rows<tab_pilot_stat_et>(3 * count, [](auto &row, int n) {
             row.pi_id = n / 3;
             row.state = n % 3;
-            row.guide = 70;
+            row.guide = first_guide;
         });
     }
 
@@ -199,7 +213,7 @@ class call_centre {
     std::vector<int> groups_behind(int rg) const {
         std::vector<int> groups;
         if (rg >= 1 && rg <= direct_groups) {
-            for (int n = 0; n < 5; ++n) groups.push_back(teams_ + n);
+            for (int n = 0; n < 5; ++n) groups.push_back(teams_ + (5 * rg + n) % other_groups);
             return groups;
         }
         for (int n = 0; n < std::min(rg == 0 ? directions_of_a_group : 10, teams_); ++n)
@@ -261,7 +275,7 @@ class call_centre {
     // Some have withdrawn, and some are to change their team or to leave it when their call ends.
     void log_on(tab_ag_table &row, int agent, int team) {
         row.state = agent % 5 == 2 ? agent_withdrawn : agent_in_distribution;
-        row.mcdu_pbx_aff = number(processing_group_numbers, team);
+        row.mcdu_pbx_aff = number(processing_group_numbers, agent % 5 == 1 ? 0 : team);
         row.private_mcdu = s.stations[operator_sets].number(agent);
         row.out_pg = agent % 10 == 3;
         if (agent % 10 == 4) row.new_pg = number(processing_group_numbers, 0);

@@ -37,13 +37,19 @@ place add_adapter(site &s, int adapter) {
     return at;
 }
 
-// The first ones hang on adapters, the others on data boards.
+// The first ones hang on adapters, the next on digital sets, the others on data boards.
+place place_of_terminal(site &s, int n) {
+    if (n < terminal_adapters(s)) return add_adapter(s, n);
+    const std::size_t port = n - terminal_adapters(s);
+    return port < s.data_ports.size() ? s.data_ports[port] : take_terminal(s, data_board);
+}
+
 void add_terminals(site &s, int groups) {
     s.rows<tabdata_table>(s.data_terminals, [&](auto &row, int n) {
         s.plan(number(data_terminal_numbers, n), tsl_data, data_terminal, n);
         row.nulog = n;
         row.numan = number(data_terminal_numbers, n);
-        put_at(row, n < terminal_adapters(s) ? add_adapter(s, n) : take_terminal(s, data_board));
+        put_at(row, place_of_terminal(s, n));
         row.mcduadt = number(data_group_numbers, n % groups);
         row.passwd = "7319";
         row.langue = 1;
@@ -55,12 +61,13 @@ void add_modems(site &s) {
     constexpr int most_pools = 8, of_a_pool = 42;
     const int pools = s.share(most_pools);
     s.rows<tabfmodem_table>(pools, [](auto &row, int n) { row.fmodem_id = 1 + n; });
-    s.rows<tabjmodem_table>(s.share(most_pools * of_a_pool), [&](auto &row, int n) {
-        row.fmodem_id = 1 + n % pools;
-        row.jmodem_id = 1 + n / pools;
-        row.nuloanal = s.stations[analog_sets].nulog(n);
-        row.nulotna = n;
-    });
+    s.rows<tabjmodem_table>(std::min(s.share(most_pools * of_a_pool), pools * of_a_pool),
+                            [&](auto &row, int n) {
+                                row.fmodem_id = 1 + n % pools;
+                                row.jmodem_id = 1 + n / pools;
+                                row.nuloanal = s.stations[analog_sets].nulog(n);
+                                row.nulotna = n;
+                            });
 }
 
 void add_services(site &s) {

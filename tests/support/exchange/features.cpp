@@ -1,6 +1,8 @@
 // Charging, group calls, what outside applications see, the messages of displays, and those who manage the
 // exchange.
+#include "base/fixed_file.h"
 #include "check/scrambler.h"
+#include "features/calls/call_restriction.h"
 #include "schema/access_rights.h"
 #include "schema/charging.h"
 #include "schema/cti.h"
@@ -8,6 +10,7 @@
 #include "schema/stations.h"
 #include "schema/system.h"
 #include "support/exchange/site.h"
+#include "texts/languages.h"
 #include "translator/number_classes.h"
 
 namespace {
@@ -75,7 +78,7 @@ void add_group_calls(site &s) {
 }
 
 void add_radio_conferences(site &s) {
-    constexpr int subscribers = 28, numbers_of_a_station = 27, largest_circuit = 1;
+    constexpr int subscribers = 27, numbers_of_a_station = 27, largest_circuit = 6;
     const station_range &sets = s.stations[digital_sets];
     const int servers = s.share(30), profiles = s.share(384);
     s.rows<yrd_server_table>(servers, [&](auto &row, int n) {
@@ -130,14 +133,46 @@ void add_applications(site &s) {
     });
 }
 
-// Each of the four languages has four types of eight messages, complete or to be completed.
-void add_display_messages(site &s) {
-    s.rows<pprg_msg_table>(s.share(4 * 4 * 8 * 2), [](auto &row, int n) {
+// The displays have all the languages that they can have. Each has four types of eight messages, complete or
+// to be completed.
+void add_display_texts(site &s) {
+    constexpr int languages_at = 880;
+    fixed_record numbers(2 * display_languages);
+    for (int n = 0; n < display_languages; ++n) {
+        numbers.put<std::int16_t>(2 * n, 1 + n);
+        s.write(formatted("/KRV3data/str/%s_STU", language_of(1 + n).name.data()), "texts\n");
+    }
+    s.patch("DONGES.dat", languages_at, numbers.bytes());
+    s.rows<pprg_msg_table>(s.share(display_languages * 4 * 8 * 2), [](auto &row, int n) {
         row.msg_type = 1 + n / 16;
         row.msg_num = 1 + n / 2 % 8;
         row.complete = n % 2;
         row.message = "Back soon";
     });
+}
+
+// The directory also names abbreviated numbers and data terminals.
+void add_names(site &s) {
+    constexpr int data_terminal = -2;
+    s.rows<phoneb_table>(s.share(15'000), [](auto &row, int n) {
+        row.Mcdu = number(abbreviated_numbers, n);
+        row.S_Name = row.S_Name_Annu = "Supplier";
+        row.Index_abr = n;
+    });
+    s.rows<phoneb_table>(s.data_terminals, [](auto &row, int n) {
+        row.Mcdu = number(data_terminal_numbers, n);
+        row.S_Name = "Printer";
+        row.Index_abr = data_terminal;
+    });
+}
+
+// An alarm has restricted the calls once, and every category of connection is known outside by its segment.
+void add_restrictions(site &s) {
+    s.run("UPDATE ROBINET SET nature = ? WHERE posture = 0", {int{alarms_may_restrict}});
+    s.run("UPDATE ROBINET SET date_dactivation = ? WHERE posture = 3", {sql_date{2020, 5, 1}});
+    for (int category = 0; category < s.share(256); ++category)
+        s.run("UPDATE CNXCLU SET seg_arrid = 1, seg_arrval = ? WHERE catcon_id = ?",
+              {1000 - category, category});
 }
 
 // The first user has a right in every domain, the others in one. A new database has one station.
@@ -194,7 +229,9 @@ void add_features(site &s) {
     add_group_calls(s);
     add_radio_conferences(s);
     add_applications(s);
-    add_display_messages(s);
+    add_display_texts(s);
+    add_names(s);
+    add_restrictions(s);
     add_administration(s);
     add_broadcast(s);
 }

@@ -171,24 +171,30 @@ place take_terminal(site &s, int board_type) {
     return at;
 }
 
-void add_fictive_address(site &s, int nulog, int companion) {
+static void add_fictive_address(site &s, int type, int instance, int companion) {
     const int terminals = type_of_board(fictive_JQ_board).last_term + 1;
     const place at{crystal_of_ip_sets, 1 + s.ip_addresses / terminals, s.ip_addresses % terminals};
     ++s.ip_addresses;
     if (at.position == 0) add_board_at(s, at, fictive_JQ_board);
     s.row<adrfict_table>([&](auto &row) {
-        row.instance = nulog;
+        row.type = type;
+        row.instance = instance;
         put_at(row, at);
         row.nulog_z_cp = companion;
     });
+}
+
+void add_fictive_address(site &s, int nulog, int companion) { add_fictive_address(s, 0, nulog, companion); }
+
+void add_registration_addresses(site &s) {
+    constexpr int registered_terminal = 1, terminals = 50;
+    for (int n = 0; n < terminals; ++n) add_fictive_address(s, registered_terminal, n, -1);
 }
 
 void add_hardware(site &s) {
     add_older_racks(s);
     for (int gateway = 0; gateway < s.share(most_gateways); ++gateway) add_gateway(s, gateway);
     add_rack(s, crystal_of_ip_sets, ip_phone_rack);
-    add_rack(s, voice_mail_crystal, short_gateway_rack);
-    add_board_at(s, {voice_mail_crystal, 1}, owu_board);
     add_base_stations(s);
     add_audio(s);
 }

@@ -24,8 +24,9 @@ void add_dimensions(site &s) {
     s.expect(config.createFile(), "config.mao");
     for (const auto &[parameter, value] : parameters)
         s.expect(config.writeParam(parameter, value), "config.mao");
-    s.write("hardware.mao", formatted("PARA_MAO %d %d\n", hardware_stations,
-                                      s.all_stations() + s.consoles + terminal_adapters(s)));
+    s.write("hardware.mao", formatted("PARA_MAO %d %d\nPARA_MAO %d %d\n", hardware_stations,
+                                      s.all_stations() + s.consoles + terminal_adapters(s),
+                                      hardware_display_languages, display_languages));
     s.run("UPDATE SYSOPT SET value = 1 WHERE instance = ?", {int{option_large_equipment_capacity}});
 }
 
@@ -46,8 +47,6 @@ void add_delivery(site &s) {
     s.write("/KRV3bin/descript/dyn_id", "a\n");
     s.write("ktxa_ext.dwd", "2\nconsole=GUID+SERV+FAIS 1.02\nextras=JONC+RDV 1.00\n");
     for (const char *file : {"console.dwd", "extras.dwd", "strings.dwd"}) s.write(file, "1.0\n");
-    for (const char *language : {"FR0", "EN0", "DE0", "ES0"})
-        s.write(formatted("/KRV3data/str/%s_STU", language), "texts\n");
 }
 
 // The crontab is the file var/crontab of the root, never that of whoever runs the check.

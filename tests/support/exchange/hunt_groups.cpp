@@ -36,7 +36,7 @@ void add_plain_group(site &s, int group) {
     });
 }
 
-// Its first member supervises it, and the last fifth only help on overflow.
+// Its first member supervises it, and a fifth only help on overflow, and of every ten one is merely assigned.
 void add_reception_group(site &s, int group, const std::vector<std::string> &members) {
     const int reception = group - first_reception_group, count = std::ssize(members);
     station_cells cells;
@@ -59,14 +59,14 @@ void add_reception_group(site &s, int group, const std::vector<std::string> &mem
         row.nbtypap = row.modcydeb = reception % 2;
         row.mcdurespon = members.front();
         row.mcdurvg = number(hunt_group_numbers, 0);
-        row.mcdudis = s.stations[digital_sets].number(reception);
+        row.mcdudis = row.mcduexc = s.stations[digital_sets].number(reception);
     });
     s.row<tabafsupac_table>(fill_stations);
     s.row<stn_gacc_table>([&](auto &row) {
         fill_stations(row);
         row.stn_number = count;
         row.stn_deb = count / 5;
-        row.stn_base = count - count / 5;
+        row.stn_base = count - count / 5 - count / 10;
     });
 }
 
@@ -98,7 +98,7 @@ void add_hunt_groups(site &s) {
     s.rows<guidar_table>(routes * s.share(255), [&](auto &row, int n) {
         row.guidar_id = n / routes;
         row.achemi_id = n % routes;
-        row.nuguid = 70;
+        row.nuguid = first_guide;
         row.noannu = number(hunt_group_numbers, n % s.hunt_groups);
     });
 }

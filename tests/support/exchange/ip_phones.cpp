@@ -18,6 +18,11 @@ void add_phone(site &s, station_kind kind, int n, const installed_set &set) {
             if (has_address && !isSIPExtension(set.type))
                 row.mac_station_add = formatted("02:00:00:00:%02x:%02x", nulog / 256, nulog % 256);
         });
+    if (set.type == gap_handset_behind_ip && s.has_ip_base_stations())
+        s.row<ipphone_table>([&](auto &row) {
+            row.nulog = nulog;
+            row.IP_Address = formatted("10.9.0.%d", 1 + n % 250);  // of its base
+        });
     if (isQEVStation(set.type))
         s.row<qev_param_table>([&](auto &row) {
             row.nulog = nulog;
@@ -46,15 +51,15 @@ void add_applications(site &s) {
     });
 }
 
-// The texts of two languages, and the melodies of one class: for all models, and for one by itself.
+// The texts of two languages, and the melodies of two classes: for all models, and for one by itself.
 void add_files(site &s) {
     constexpr int version_at = 27, models_at = 112;
     std::string file(256, '\0');
     file.replace(version_at, 7, "4.20.10");
     file.replace(models_at, 4, "ABCD");
-    s.run("UPDATE COSPHONE SET MelodyFile = 'house' WHERE PhoneCosId = 1");
+    s.run("UPDATE COSPHONE SET MelodyFile = 'house' WHERE PhoneCosId = 1 OR PhoneCosId = 2");
     for (const char *model : {"J3x5", "J335"}) {
-        for (const char *language : {"fre", "eng"})
+        for (const char *language : {"fra", "eng"})
             s.write(formatted("/KRV3bin/downbin/%s-%s", language, model), file);
         s.write(formatted("/KRV3ext/client/bin/cust-house-%s", model), file);
     }

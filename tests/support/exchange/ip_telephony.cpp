@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "base/host_path.h"
+#include "hardware/board_types.h"
 #include "iptel/managed_time_zones.h"
 #include "iptel/servers/encryption_boxes.h"
 #include "iptel/sip/sip_directory.h"
@@ -76,10 +77,18 @@ void add_domains(site &s) {
     }
 }
 
-// The signalling is protected, and the passive call servers stand behind boxes.
+// The signalling is protected, and so are the first gateway and the passive call servers, each by its box.
 void add_encryption(site &s) {
     s.write("lanpbx.cfg", "TYPE=A VERSION=1 IP_CPU1=10.0.0.1 IP_CPU2=10.0.0.2 SECURITY=PROTECT QEV-SIP\n");
-    s.rows<crypaddr_table>(s.share(no_crypt_entry, 1), [](auto &row, int n) {
+    std::int16_t gateway = 0;
+    sql2("SELECT crystal INTO FROM HARDCONF WHERE cpl_type = ?", {gateway}, {int{peldu3_board}});
+    s.row<crypaddr_table>([&](auto &row) {
+        row.type = gateway_behind_box;
+        row.csipad = formatted("10.1.%d.1", gateway);
+        row.boxipad = formatted("10.1.%d.250", gateway);
+        row.position = 100 * gateway;
+    });
+    s.rows<crypaddr_table>(s.share(no_crypt_entry - 1, 1), [](auto &row, int n) {
         row.type = protected_cpu;
         row.csipad = address(1 + n, 0, 1);
         row.boxipad = address(1 + n, 0, 3);

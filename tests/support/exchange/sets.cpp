@@ -3,20 +3,20 @@
 #include <vector>
 
 #include "hardware/board_types.h"
+#include "support/exchange/racks.h"
 #include "terminals/stations/sub_devices.h"
 
 namespace {
 
-constexpr int analog_board = 3, s0_board = 12;
-
-// An agent has the model of the set at which he works.
-const std::vector<installed_set> sets_of_operators = {
-    {xj2_set, jq32_board, 48, 0, {aom_20_keys}},
-    {152, over_ip, 74},
-    {xj2_3g_set, jq32_board, 28},
-    {kkwe_set, jq32_board, 8},
-    {ip_phone_137, over_ip, 28},
-};
+// An agent has the model of the set at which he works, but no analog port of his own.
+std::vector<installed_set> sets_of_operators(typterm with_port) {
+    return {{xj2_set, jq32_board, 48, 0, {aom_20_keys}},
+            {152, over_ip, 74},
+            {with_port, over_ip, 28},
+            {xj2_3g_set, jq32_board, 28},
+            {kkwe_set, jq32_board, 8},
+            {ip_phone_137, over_ip, 28}};
+}
 
 // By station_kind.
 const std::vector<installed_set> models[station_kinds] = {
@@ -37,7 +37,7 @@ const std::vector<installed_set> models[station_kinds] = {
      {124, jq32_board, 20, 12},
      {109, jq32_board, 2, 12}},
     // analog_sets
-    {{12, analog_board, 0, 12}},
+    {{12, own_analog_board, 0, 12}, {12, analog_board, 0, 12}},
     // older_ip_sets
     {{ip_phone_137, over_ip, 48, 45, {aom_20_keys}},
      {134, over_ip, 8, 12},
@@ -70,11 +70,11 @@ const std::vector<installed_set> models[station_kinds] = {
     // ghost_lines
     {{12, on_no_board}},
     // isdn_sets
-    {{67, s0_board}},
+    {{67, basic_board}},
     // older_sets
-    {{32, on_no_board, 30, 12, {aom_20_keys}}, {33, on_no_board, 10, 12}, {37, on_no_board, 10, 16}},
+    {{32, analog_board, 30, 12, {aom_20_keys}}, {33, analog_board, 10, 12}, {37, analog_board, 10, 16}},
     // sets_with_port
-    {{133, over_ip, 28, 45}},
+    {{ip_set_with_port, over_ip, 28, 45}},
     // reception_sets
     {{xj2_set, jq32_board, 48, 0, {aom_20_keys}}},
     // hotel_rooms
@@ -82,13 +82,13 @@ const std::vector<installed_set> models[station_kinds] = {
     // hotel_guests
     {{12, on_no_board}, {kwe_3g_set, on_no_board}},
     // operator_sets
-    sets_of_operators,
+    sets_of_operators(ip_set_with_port),
     // voice_servers
-    {{12, analog_board}},
+    {{12, own_analog_board}},
     // team_supervisors
     {{xj2_set, jq32_board, 68, 0, {aom_40_keys}}},
     // agents
-    sets_of_operators,
+    sets_of_operators(xj2_3g_set),
 };
 
 }  // namespace

@@ -15,8 +15,17 @@ struct installed_set {
     std::array<int, 3> modules{};  // typ_AOM
 };
 constexpr int on_no_board = -1, over_ip = -2;
+constexpr typterm ip_set_with_port = 133;
+
+// Analog lines in the exchange's own racks, where those of `analog_board` are first of all in older ones.
+constexpr int own_analog_board = 121;
 
 const installed_set &set_of(station_kind kind, int n);
+
+// Whether a data terminal hangs on the set.
+inline bool has_data_port(station_kind kind, int n) {
+    return kind == digital_sets && n % 2 != 0 && isJQ_XJ2(set_of(kind, n).type);
+}
 
 // Calls `visit` with the kind, the n and the set of each station.
 void for_each_set(const site &s, const auto &visit) {

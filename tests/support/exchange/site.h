@@ -42,6 +42,7 @@ enum numbering {
     stations_of_other_nodes = 690'000,
     numbers_of_other_nodes = 70'000,
     pilots_of_other_nodes = 79'000,
+    prefixes_of_call_centre = 79'900,
     trunk_group_prefixes = 80'000,
 };
 inline std::string number(numbering first, int n) { return std::to_string(first + n); }
@@ -92,6 +93,8 @@ constexpr int own_node = 1;
 constexpr int members_of_a_hunt_group = 10;  // at this node
 constexpr int first_reception_group = 468;   // among the hunt groups
 constexpr int sip_trunk_group = 1;
+constexpr int display_languages = 8;
+constexpr int first_guide = 257;  // behind the tones
 
 // The boards that the hybrid crystal has beside its two IP boards.
 enum hybrid_coupler { coupler_of_modems = 3, first_coupler_of_accesses = 4 };
@@ -113,8 +116,9 @@ class site {
     // The stations of other nodes that the numbering plan knows. Station n goes round.
     int far_stations() const { return share(1000, 30); }
     std::string far_station(int n) const { return number(stations_of_other_nodes, n % far_stations()); }
-    // An exchange has one voice mail: a server where its size is even, else a machine on analog lines.
-    bool has_mail_server() const { return size_ % 2 == 0; }
+    // Where an exchange can only be one way, its size chooses: which of so many ways this one is.
+    int way_among(int ways) const { return size_ % ways; }
+    bool has_ip_base_stations() const { return way_among(2) != 0; }
 
     // Adds a row: `fill` is given one whose columns are 0 or empty.
     template <class Table, class Fill>
@@ -157,6 +161,8 @@ class site {
     int last_crystal = 0, boards = 0, accesses = 0, ip_addresses = 0;
     place last_board;
     std::map<int, std::deque<place>> free_terminals;  // by type of board
+    // What stations.cpp has made: the digital sets on which a data terminal is to hang.
+    std::vector<place> data_ports;
     // What the trunks and the network have made.
     int groups = 0, trunks = 0, hybrid_accesses = 0, gunners = 0;
     std::vector<std::pair<int, place>> primary_accesses, basic_accesses;  // each with its trunk group
@@ -174,6 +180,8 @@ place add_board(site &s, int type);
 place take_terminal(site &s, int board_type);
 // Gives an IP set its place. `companion` is the logical number of its analog port.
 void add_fictive_address(site &s, int nulog, int companion = -1);
+// Gives their places to the phones that register by themselves.
+void add_registration_addresses(site &s);
 
 // The subjects. Each may refer to all the others, but the racks come first and the spare boards last.
 void add_host(site &s);

@@ -8,7 +8,8 @@
 
 namespace {
 
-// The first set has all the supervisors that one can have, the others ten. Some sit at other nodes.
+// The first set has all the supervisors that one can have, the others ten. Some sit at other nodes or are
+// radio servers.
 void add_supervision_of_sets(site &s) {
     const station_range &sets = s.stations[digital_sets];
     const int watched = s.share(1500);
@@ -22,6 +23,8 @@ void add_supervision_of_sets(site &s) {
                                     row.key_id = 1 + nth;
                                     row.num_tab_vised = 1 + n;
                                     row.num_tab_viseur = -1;
+                                    if (nth == 1 && n < s.share(30))
+                                        row.mcdu_visor = number(radio_server_numbers, n);
                                 });
 }
 

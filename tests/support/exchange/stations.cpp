@@ -3,6 +3,7 @@
 
 #include "hardware/board_types.h"
 #include "schema/dect.h"
+#include "support/exchange/data_network.h"
 #include "support/exchange/sets.h"
 #include "terminals/station.h"
 #include "terminals/stations/remote_extension.h"
@@ -60,10 +61,10 @@ class station_writer {
         if (kind == team_supervisors || (kind == agents && (!logged_on || set.board == over_ip))) return {};
         if (kind == isdn_sets) return place_on_bus(n, set.board);
         if (kind == analog_sets && !analog_ports_.empty()) return take(analog_ports_);
-        if (set.board == over_ip) {
-            const int companion = kind == sets_with_port ? s.all_stations() + s.consoles + n : -1;
-            add_fictive_address(s, s.stations[kind].nulog(n), companion);
-        }
+        if (kind == hotel_guests) return rooms_[n];
+        if (set.board == over_ip || (set.type == gap_handset_behind_ip && s.has_ip_base_stations()))
+            add_fictive_address(s, s.stations[kind].nulog(n),
+                                set.type == ip_set_with_port ? next_companion_++ : -1);
         return set.board < 0 || (kind == operator_sets && logged_on) ? place{} : take_terminal(s, set.board);
     }
 
@@ -93,6 +94,7 @@ class station_writer {
         switch (kind) {
             case digital_sets:
                 row.pickup_id = n / 8;
+                row.yrd_service_type = n < s.share(100) && isJQ_XJ2(set.type);
                 if (n % 2 == 0) row.num_secretaire = s.stations[kind].number(n + 1);
                 if (n < tandems()) join_tandem(row, handsets, n);
                 fill_devices(row, n, set.type);
@@ -111,13 +113,13 @@ class station_writer {
                 row.ghost_z_feat = n % 2 == 0 ? ghost_of_remote_extension : first_ghost_service + n / 2 % 4;
                 return;
             case sets_with_port:
-                if (n % 2 == 0) put_at(row, take_terminal(s, set_of(analog_sets, 0).board));
+                if (n % 2 == 0) put_at(row, take_terminal(s, own_analog_board));
                 return;
             case hotel_rooms:
             case hotel_guests:
                 return fill_hotel(row, kind, n);
             default:
-                return fill_call_centre(row, kind, n);
+                return fill_call_centre(row, kind, n, set.type);
         }
     }
 
@@ -132,12 +134,13 @@ class station_writer {
         const place at{row.crystal, row.coupler, row.position};
         row.he_minitel = isJQ_HE(type);
         if (!isJQ_XJ2(type)) return;
-        if (n % 2 == 0) {
+        if (!has_data_port(digital_sets, n)) {
             row.Z_pres = row.EK_pres = row.MAC_PC_pres = row.typ_of_QW492 = 1;
             analog_ports_.push_back(at);
         } else {
             row.S0_pres = row.V24_pres = 1;
             s0_ports_.push_back(at);
+            s.data_ports.push_back(at);
         }
     }
 
@@ -168,6 +171,7 @@ class station_writer {
             if (has_second) row.encadenado = guests.nulog(n + 1);
             return;
         }
+        rooms_.push_back({row.crystal, row.coupler, row.position});
         row.func_moc = hotel_room;
         row.typ_suit = is_second ? secondary_room : main_room;
         row.multiocc = has_second;
@@ -175,8 +179,14 @@ class station_writer {
         if (has_second) row.suiv_suit = row.nulog + 1;
     }
 
-    void fill_call_centre(poste_table &row, station_kind kind, int n) {
+    void fill_call_centre(poste_table &row, station_kind kind, int n, typterm type) {
         const bool logged_on = n < s.logged_on_agents();
+        const bool at_one_set = kind == operator_sets || (kind == agents && logged_on);
+        if (at_one_set && type == xj2_set && n % 2 == 0) {
+            row.V24_pres = row.MAC_PC_pres = row.EK_pres = row.Z_pres = 1;
+            if (row.crystal != place{}.crystal)
+                analog_ports_.push_back({row.crystal, row.coupler, row.position});
+        }
         if (kind == voice_servers) row.typ_acd = acd_voice_server;
         if (kind == operator_sets) {
             row.typ_acd = acd_professional;
@@ -192,6 +202,8 @@ class station_writer {
     site &s;
     std::deque<place> analog_ports_, s0_ports_;  // of digital sets, and still free
     place bus_;
+    std::vector<place> rooms_;
+    int next_companion_ = s.all_stations() + s.consoles + terminal_adapters(s);
 };
 
 // Most handsets are registered for good. Of every ten, one is a visitor's from another site, whose time is
@@ -209,6 +221,8 @@ void add_handset(site &s, int n) {
         row.expiry_yy = n % 20 == 7 ? 2020 : 2037;
         row.terminal_reference = n % 15;
         row.gap_with_display = row.display_used = n % 3 != 0;
+        if (s.has_ip_base_stations() && set_of(handsets, n).type == gap_handset_behind_ip)
+            return;  // its base knows it
         row.ipui_n = formatted("0 1 2 %d %d", n / 256, n % 256);
         row.ipui =
             formatted("16 0 0 0 0 0 %d %d", n / 1000 % 10 * 16 + n / 100 % 10, n / 10 % 10 * 16 + n % 10);
@@ -222,7 +236,13 @@ void add_stations(site &s) {
     for (int n = 0; n < s.far_stations(); ++n)
         s.plan_remote(s.far_station(n), own_node + 1 + n % s.other_nodes, remote_station);
     station_writer writer(s);
-    for_each_set(s, [&](station_kind kind, int n, const installed_set &set) { writer.add(kind, n, set); });
+    // The analog sets come last, since some hang on others.
+    for (const bool analog : {false, true})
+        for_each_set(s, [&](station_kind kind, int n, const installed_set &set) {
+            if ((kind == analog_sets) == analog) writer.add(kind, n, set);
+        });
+    add_registration_addresses(s);
+    if (s.has_ip_base_stations()) s.run("UPDATE TAB_DECT SET ip_base_type = 1");
     for (int n = 0; n < s.stations[handsets].count; ++n) add_handset(s, n);
     s.rows<remote_extension_table>(s.stations[remote_extensions].count, [&](auto &row, int n) {
         row.poste_id = std::to_string(s.stations[remote_extensions].nulog(n));

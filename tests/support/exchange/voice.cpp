@@ -1,4 +1,4 @@
-// What speaks to callers: voice mail, tones, voice guides with their files, and the automated attendant.
+// What speaks to callers: voice mail, voice guides with their files, and the automated attendant.
 #include <filesystem>
 
 #include "attendant/voice_mail_servers.h"
@@ -7,9 +7,12 @@
 #include "check/country_tables.h"
 #include "features/guides/automated_attendant.h"
 #include "features/guides/voice_guides.h"
+#include "hardware/board_types.h"
+#include "hardware/rack.h"
 #include "schema/attendants.h"
 #include "schema/audio.h"
 #include "schema/voice_mail.h"
+#include "support/exchange/racks.h"
 #include "support/exchange/sets.h"
 #include "texts/voice_directory.h"
 #include "texts/wav_file.h"
@@ -17,28 +20,39 @@
 
 namespace {
 
-place analog_line(site &s) { return take_terminal(s, set_of(analog_sets, 0).board); }
-
-// A server runs on the call server's own host; a machine has all the analog lines that it can have.
-int connect_voice_mail(site &s) {
-    constexpr int ports_at = 32, type_at = 35, server_at = 36, analog_ports = 16;
-    const int type = s.has_mail_server() ? voice_mail_embedded : voice_mail_octel;
-    s.patch("DONVOLR.dat", 0, "\1");
-    s.patch("DONVOLR.dat", type_at, std::string(1, type));
-    if (s.has_mail_server()) {
-        fixed_record server(2 + 9);
-        server.put_text(0, 9, "localhost");
-        s.patch("DONVOLR.dat", server_at, server.bytes());
-        return type;
-    }
-    s.patch("DONVOLR.dat", ports_at, std::string(1, analog_ports));
-    s.rows<octel_table>(analog_ports, [&](auto &row, int) {
-        const place at = analog_line(s);
+void add_mail_port(site &s, const place &at) {
+    s.row<octel_table>([&](auto &row) {
         row.rack = at.crystal;
         row.board = at.coupler;
         row.terminator = at.position;
     });
-    return type;
+}
+
+// An exchange has one voice mail, with all the ports that it can have: a server on the call server's own
+// host, a machine on analog lines, its own, or a machine on boards. Answers its kind.
+int connect_voice_mail(site &s) {
+    enum way { server, on_analog_lines, built_in, on_boards, ways };
+    constexpr int kinds[ways] = {voice_mail_embedded, voice_mail_octel, voice_mail_built_in,
+                                 voice_mail_octel};
+    constexpr int ports_at = 32, type_at = 35, server_at = 36, mail_board = 137, ports_of_a_board = 16;
+    const int way = s.way_among(ways), ports = way == on_analog_lines ? 16 : 64;
+    s.patch("DONVOLR.dat", 0, "\1");
+    s.patch("DONVOLR.dat", type_at, std::string(1, kinds[way]));
+    if (way == server) {
+        add_rack(s, voice_mail_crystal, short_gateway_rack);
+        add_board_at(s, {voice_mail_crystal, 1}, owu_board);
+        fixed_record name(2 + 9);
+        name.put_text(0, 9, "localhost");
+        s.patch("DONVOLR.dat", server_at, name.bytes());
+    } else {
+        s.patch("DONVOLR.dat", ports_at, std::string(1, ports));
+    }
+    // Its boards must stand in one rack.
+    if (way == on_boards && s.last_board.coupler + ports / ports_of_a_board > last_board_position)
+        s.last_board.coupler = last_board_position;
+    for (int port = 0; port < ports && (way == on_analog_lines || way == on_boards); ++port)
+        add_mail_port(s, take_terminal(s, way == on_boards ? mail_board : own_analog_board));
+    return kinds[way];
 }
 
 // The first is this exchange's; the others are those of other nodes.
@@ -71,18 +85,6 @@ void add_voice_mails(site &s) {
     });
 }
 
-// Tones and guides share the numbers up to 2000.
-constexpr int first_guide = 70, last_guide = 2000;
-
-// Each sounds for half a second and goes on with its link, which is silent.
-void add_tones(site &s) {
-    s.rows<tona_table>(s.share(first_guide - 1), [](auto &row, int n) {
-        row.n_tona = row.n_suiv = 1 + n;
-        row.n_it = 1 + n % 16;
-        row.teta = 50;
-    });
-}
-
 void add_languages(site &s, int guide, int count) {
     s.rows<lang_guide_table>(count, [&](auto &row, int n) {
         row.number = guide;
@@ -103,7 +105,7 @@ void add_guide(site &s, int guide) {
                         : nth % 50 == 1         ? tells_waiting_time
                                                 : 0;
         row.type = row.dyn_guide != 0 ? dynamic_guide : nth % 50 == 2 ? guide_on_board : in_turn[nth % 4];
-        const place at = row.type == guide_on_board ? analog_line(s) : place{};
+        const place at = row.type == guide_on_board ? take_terminal(s, own_analog_board) : place{};
         row.crystal = at.crystal;
         row.coupler = at.coupler;
         row.term = at.position;
@@ -119,12 +121,23 @@ void add_guide(site &s, int guide) {
     });
 }
 
-// A new database has the languages of the two guides that tell a caller his place in the queue, and eight of
+// A new database has six languages of the two guides that tell a caller his place in the queue, and eight of
 // the guides that boards keep.
 void add_guides(site &s) {
+    constexpr int last_guide = 2000;
     const int end = first_guide + s.share(last_guide + 1 - first_guide, 4);
     for (int guide = first_guide; guide <= last_guide; ++guide)
         if (guide < end || guide == position_guide || guide == digit_guide) add_guide(s, guide);
+    constexpr int given = 6, languages = 16;
+    s.rows<vg_mess_pos_table>(s.share(languages - given), [](auto &row, int n) {
+        row.lg_nb = given + 1 + n;
+        row.lang = languages + n;
+        row.max_pos = 100;
+    });
+    s.rows<vg_digit_table>(s.share(languages - given), [](auto &row, int n) {
+        row.lg_nb = given + 1 + n;
+        row.lang = languages + n;
+    });
     s.rows<flashzvglng_table>(s.share(200 - 8), [](auto &row, int n) {
         row.zvg_index = 9 + n;
         row.zvg_language = 1 + n % 8;
@@ -178,7 +191,6 @@ void add_automated_attendant(site &s) {
 
 void add_voice(site &s) {
     add_voice_mails(s);
-    add_tones(s);
     add_guides(s);
     add_recordings(s);
     add_automated_attendant(s);
