@@ -101,6 +101,18 @@ TEST_F(atm_boards, a_board_is_deleted_once_it_has_no_ports) {
     EXPECT_EQ(atm_system.switches[1], -1);
 }
 
+TEST_F(atm_boards, a_port_in_use_outlives_its_board) {
+    ASSERT_TRUE(build(1, 0, peww_board));
+    s_term_atm_port *kept = full_port(&port(1, 0, 0));
+    const int number = kept->neqt;
+    s_atm_extrem extremity;
+    ASSERT_TRUE(tab_atm_extrem.port_insert(extremity, number));
+    EXPECT_EQ(printed_by([] { delete_atm_board(1, 0); }), "ERROR 4162 : 2 23 553\n");
+    tab_atm_extrem.port_delete(&extremity, 0);
+    port_free(kept);
+    EXPECT_EQ(AtmPortFindByNeqt(number), nullptr);
+}
+
 TEST_F(atm_boards, E1_ports_carry_accesses_and_give_the_clock) {
     ASSERT_TRUE(build_with_ports(1, 8, E1_board) && build(2, 3, pra2_board));
     s_term_atm_port_E1 &second = *E1_port(&port(1, 8, 2)), &third = *E1_port(&port(1, 8, 3));

@@ -66,6 +66,7 @@ TEST_F(atm_pools, logical_ports_come_from_the_pool_of_their_kind) {
     EXPECT_EQ(lp_alloc(vp_permanent_cnx, 5), 0);
 
     EXPECT_EQ(lp_alloc(sig_intern_cnx, -1), 1);
+    EXPECT_EQ(lp_alloc(cnx_internal | vc_link_perm_cnx, -1), 2) << "from the pool that will take it back";
     lp_alloc(sig_intern_cnx, 7);
     lp_alloc(ilmi_intern_cnx, 7);
     for (const int lp : {0, 7}) lp_desalloc(cnx_internal, lp);

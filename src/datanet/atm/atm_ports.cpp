@@ -28,7 +28,9 @@ void atmUpdateTables(const s_term_atm_port &port, int crystal, int coupler) {
     entry_of(crystal, coupler, second_entry(crystal, coupler, port.number)) = port.second_neqt;
 }
 
+// A port that still carried a connection may have outlived its board.
 void atmReleaseTables(const s_term_atm_port &port, int crystal, int coupler) {
+    if (atm_board_at(crystal, coupler) == nullptr) return;
     entry_of(crystal, coupler, port.number) = -1;
     entry_of(crystal, coupler, second_entry(crystal, coupler, port.number)) = -1;
 }

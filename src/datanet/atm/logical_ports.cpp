@@ -85,8 +85,8 @@ int pool_lp_vc::find_first(int from) const {
 
 int lp_alloc(int cnx_type, int lp) {
     if (is_vp(cnx_type)) return tab_lp_pvp.alloc();
-    if (lp == -1 && has_all(cnx_type, cnx_link)) return tab_lp_vc.alloc_behind_permanent();
-    return is_internal(cnx_type) ? tab_lp_sig.alloc(lp) : tab_lp_vc.alloc(lp);
+    if (is_internal(cnx_type)) return tab_lp_sig.alloc(lp);
+    return lp == -1 && has_all(cnx_type, cnx_link) ? tab_lp_vc.alloc_behind_permanent() : tab_lp_vc.alloc(lp);
 }
 
 void lp_desalloc(int cnx_type, int lp) {

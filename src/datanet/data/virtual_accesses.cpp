@@ -190,7 +190,10 @@ void load_atm_accesses(reported_table table) {
 }
 
 // The position of the access over which a board of this type is linked to another rack.
-int link_position(t_cmip_board type) { return value_of(type, {{{117}, 1}, {{rxv_a_side_board}, 5}}); }
+int link_position(t_cmip_board type) {
+    constexpr t_cmip_board rxv_with_primary_access = 117;
+    return value_of(type, {{{rxv_with_primary_access}, 1}, {{rxv_a_side_board}, 5}});
+}
 
 void load_far_access(const intact_table &row) {
     const int crystal = row.a_rack_address, coupler = row.a_board_address;
