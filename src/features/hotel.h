@@ -26,7 +26,8 @@ struct hotel_data {
     std::array<std::uint8_t, 5> other_ports;  // serial ports of printers and of the wake-up service
     BTYRQ_abpqmcdu_TA1D number;               // where calls to rooms overflow to
     BTYRQ_abpqmcdu_TA1D voice_mail;
-    std::uint8_t prefix_filter_mode, cleaning_mode;
+    std::uint8_t prefix_filter_mode;
+    bool marks_rooms;           // for cleaning, unless `etachord` is set: the two bits are one mode
     bool other_kind_of_number;  // a guest may get a number of the kind that he did not ask for
 };
 constexpr int second_wakeup_port = 1, third_wakeup_port = 4;  // among the other_ports

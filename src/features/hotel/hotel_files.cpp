@@ -6,6 +6,7 @@
 #include "base/fixed_file.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
+#include "base/whole_record.h"
 #include "check/node_descriptor.h"
 #include "check/system_variables.h"
 
@@ -13,19 +14,14 @@ namespace {
 
 constexpr std::uint8_t no_port = 255;
 
-// False, and reported, when the file does not hold all of the record.
-bool read_hotel_file(const char *name, int number, fixed_record &file, bool *there = nullptr) {
-    const int size = read_file(name, file);
-    if (there != nullptr) *there = size >= 0;
-    if (size < 0) {
-        report_file_error(number, errno, file_operation::open);
-        return false;
-    }
-    if (size < static_cast<int>(file.size())) {
-        report_file_error(number, 0, file_operation::read);
-        return false;
-    }
-    return true;
+// A file that does not give all of the record is reported.
+file_outcome read_hotel_file(const char *name, reported_table file, fixed_record &record) {
+    errno = 0;  // stays so for a file that is merely too short
+    const file_outcome outcome = open_read(name, record);
+    if (const int error = errno; outcome != file_done)
+        report_file_error(file, error,
+                          outcome == file_not_opened ? file_operation::open : file_operation::read);
+    return outcome;
 }
 
 BTYRQ_abpqmcdu_TA1D number_at(const fixed_record &file, int offset) {
@@ -62,7 +58,7 @@ void take_hotel(const fixed_record &file) {
         .number = number_at(file, 72),
         .voice_mail = number_at(file, 96),
         .prefix_filter_mode = byte(53),
-        .cleaning_mode = static_cast<std::uint8_t>(byte(49) >> 3 & 3),
+        .marks_rooms = bit(49, 4),
         .other_kind_of_number = bit(93, 3),
     };
     std::transform(std::begin(other_ports), std::end(other_ports), donhotel->other_ports.begin(), byte);
@@ -77,21 +73,20 @@ void take_hotel(const fixed_record &file) {
 
 void init_hot() {
     fixed_record hotel(148), ranges(160), rates(64);
-    bool there;
-    const bool whole = read_hotel_file("DONHOT.dat", table_number("DONHOT.dat"), hotel, &there);
-    if (there) {
+    if (const file_outcome outcome = read_hotel_file("DONHOT.dat", "DONHOT.dat", hotel);
+        outcome != file_not_opened) {
         donhotel = newtel<hotel_data>();
         if (donhotel == nullptr) return report_no_memory(-1);
-        if (whole) take_hotel(hotel);
+        if (outcome == file_done) take_hotel(hotel);
         occupLang = {};
         u_mutexInit(&string_mutex);
         u_mutexInit(&audit_en_cours);
         u_semInit(&cds_en_cours, 1);
         cds_suivant = 1;
     }
-    read_hotel_file("TRCHHOT.dat", table_number("TRCHHOT.dat"), ranges);
+    read_hotel_file("TRCHHOT.dat", "TRCHHOT.dat", ranges);
     for (int i = 0; i < 10; ++i) tab_sda_cli[i] = {number_at(ranges, 16 * i), number_at(ranges, 16 * i + 8)};
-    read_hotel_file("FORFHOT.dat", table_number("FORFHOT.dat"), rates);
+    read_hotel_file("FORFHOT.dat", "FORFHOT.dat", rates);
     for (int i = 0; i < 8; ++i)
         tab_forfait[i] = {rates.get<float>(8 * i), (rates.get<std::uint8_t>(8 * i + 4) & 1) != 0};
 }

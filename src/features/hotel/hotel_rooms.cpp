@@ -244,9 +244,9 @@ bool forfaitok(int guest) {
 }
 
 void set_room_to_be_done(int room) {
-    constexpr int marks_rooms = 2;  // the cleaning mode
     constexpr std::uint8_t to_be_done = 2;
-    if (donhotel == nullptr || donhotel->cleaning_mode != marks_rooms || fpt_post(room) == nullptr) return;
+    if (donhotel == nullptr || !donhotel->marks_rooms || donhotel->etachord || fpt_post(room) == nullptr)
+        return;
     if (std::uint8_t &state = ptdopost[room]->zd.etat_chbr; is_one_of(state, {1, 3})) state = to_be_done;
 }
 

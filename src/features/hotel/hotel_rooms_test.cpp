@@ -1,14 +1,41 @@
 #include "features/hotel/hotel_rooms.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include "features/calls/option_names.h"
 #include "features/hotel/room_numbers.h"
 #include "features/test_stations.h"
+#include "support/printed.h"
+#include "support/temporary_root.h"
 
 namespace {
 
 struct HotelRooms : testing::Test, feature_exchange {};
+
+TEST_F(HotelRooms, AFileThatOpensButCannotBeReadLeavesAnEmptyHotel) {
+    temporary_root root;
+    mkdir("DONHOT.dat", 0700);
+    create_file("TRCHHOT.dat", "short");
+    donhotel = nullptr;
+    EXPECT_EQ(printed_by(init_hot),
+              "ERROR 251 : FILE No 285  errno=21 read\n"
+              "ERROR 251 : FILE No 293  errno=0 read\n"
+              "ERROR 251 : FILE No 307  errno=2 open\n");
+    EXPECT_NE(donhotel, nullptr);
+}
+
+TEST_F(HotelRooms, TheComputersOptionIsPartOfTheCleaningMode) {
+    room(1, {10});
+    donhotel = newtel<hotel_data>();
+    donhotel->marks_rooms = true;
+    for (const bool etachord : {true, false}) {
+        donhotel->etachord = etachord;
+        ptdopost[1]->zd.etat_chbr = 3;
+        set_room_to_be_done(1);
+        EXPECT_EQ(ptdopost[1]->zd.etat_chbr, etachord ? 3 : 2);
+    }
+}
 
 TEST_F(HotelRooms, TheGuestsOfASuiteHangOnItsMainRoom) {
     room(1, {10});

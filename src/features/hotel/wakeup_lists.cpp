@@ -52,8 +52,10 @@ bool create_list(int number) {
 constexpr int not_examined = -1, odd_size = -2;
 constexpr int bad_value = -1, bad_list = -2;
 
+enum empty_file { empty_is_opened, empty_is_passed_over };
+
 // Hands each record of a file on. False, and reported, when the file cannot be read as such records.
-bool read_records(const char *name, reported_table file, std::size_t size,
+bool read_records(const char *name, reported_table file, std::size_t size, empty_file empty,
                   void (*take)(const fixed_record &)) {
     const auto refuse = [&](int error, int operation) {
         sgnalinc(2, incident_file, file.number, error, operation);
@@ -61,12 +63,15 @@ bool read_records(const char *name, reported_table file, std::size_t size,
     };
     struct stat facts;
     if (stat(name, &facts) != 0) return refuse(errno, not_examined);
-    if (facts.st_size == 0)
-        return !S_ISFIFO(facts.st_mode) || refuse(ESPIPE, static_cast<int>(file_operation::read));
+    if (S_ISFIFO(facts.st_mode)) return refuse(ESPIPE, static_cast<int>(file_operation::read));
+    if (facts.st_size == 0 && empty == empty_is_passed_over) return true;
     if (facts.st_size % size != 0) return refuse(0, odd_size);
     const std::unique_ptr<std::FILE, int (*)(std::FILE *)> stream(std::fopen(name, "rb"), std::fclose);
     if (!stream) return refuse(errno, static_cast<int>(file_operation::open));
-    for (fixed_record record(size); std::fread(record.data(), size, 1, stream.get()) == 1;) take(record);
+    fixed_record record(size);
+    for (auto left = facts.st_size / size; left > 0 && std::fread(record.data(), size, 1, stream.get()) == 1;
+         --left)
+        take(record);
     return std::ferror(stream.get()) == 0 || refuse(errno, static_cast<int>(file_operation::read));
 }
 
@@ -168,8 +173,8 @@ void initreveil() {
     tab_ptrev_multi = {};
     for (int list = 1; list <= most_wakeup_lists; ++list)
         if (!create_list(list)) return;
-    if (!read_records("REVLIST.dat", "REVLIST.dat", 32, take_list) ||
-        !read_records("REVEIL.dat", "REVEIL.dat", 24, take_element))
+    if (!read_records("REVLIST.dat", "REVLIST.dat", 32, empty_is_opened, take_list) ||
+        !read_records("REVEIL.dat", "REVEIL.dat", 24, empty_is_passed_over, take_element))
         return;
     bool corrected = false;
     for (int list = 1; is_in_use(list); ++list) corrected |= correct(*tab_ptrev_multi[list]);

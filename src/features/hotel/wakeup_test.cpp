@@ -1,6 +1,7 @@
 #include "features/hotel/wakeup.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include "features/calendar/time_zones.h"
 #include "features/calls/option_names.h"
@@ -51,6 +52,17 @@ struct Wakeup : testing::Test, feature_exchange {
         return sent;
     }
 };
+
+TEST_F(Wakeup, AnEmptyFileOfListsMustStillOpen) {
+    const auto spoil = [](const char *name) {  // a socket is empty, and not even root opens it
+        std::remove(name);
+        ASSERT_EQ(mknod(name, S_IFSOCK | 0600, 0), 0);
+    };
+    spoil("REVEIL.dat");
+    EXPECT_EQ(printed_by(initreveil), "");
+    spoil("REVLIST.dat");
+    EXPECT_EQ(printed_by(initreveil), "ERROR 251 : FILE No 404  errno=6 open\n");
+}
 
 TEST_F(Wakeup, ProgrammingKeepsTheOrderOfTimeAndOfArrival) {
     program(1, 480);

@@ -176,6 +176,7 @@ int nbmess_post_room_c(const repertory *rep, int room) {
 }
 
 int verify_cna_max_par_poste(repertory *rep) {
+    if (rep == nullptr) return 0;
     int removed = 0;
     for (int neqt = 0; neqt <= max_nb_eqt(); ++neqt) {
         const poste_tel *station = station_on(neqt);
@@ -192,7 +193,7 @@ int verify_cna_max_par_poste(repertory *rep) {
 }
 
 int change_cna_max_par_poste(repertory *rep, int maximum) {
-    rep->max_per_station = static_cast<std::int16_t>(maximum);
+    if (rep != nullptr) rep->max_per_station = static_cast<std::int16_t>(maximum);
     return verify_cna_max_par_poste(rep);
 }
 

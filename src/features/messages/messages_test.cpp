@@ -126,6 +126,8 @@ TEST_F(Messages, ARepertoryWithoutEntriesIsNone) {
               "ERROR 2657 : MEMORY ALLOCATION FAILURE No -01  info3=-1\n");
     newtel_grants = LONG_MAX;
     EXPECT_EQ(made, nullptr);
+    station(2);
+    EXPECT_EQ(change_cna_max_par_poste(made, 1), 0);
 }
 
 }  // namespace
