@@ -1,4 +1,4 @@
-// Racks and media gateways with their boards. The call server's own racks, 0 and 19, are left to the first
+// Racks with their boards. The call server's own racks, 0 and 19, are left to the first
 // check, as on a real site.
 #include <algorithm>
 
@@ -7,25 +7,18 @@
 #include "hardware/boards/clock_sources.h"
 #include "hardware/rack.h"
 #include "schema/accesses.h"
-#include "schema/audio.h"
 #include "schema/ip.h"
 #include "support/exchange/racks.h"
 
 namespace {
 
-constexpr int highest_crystal = 249, most_boards = 7000, most_gateways = 32;
-constexpr int rack_ip_board = 163, gateway_voice_board = 645, gateway_digital_board = 634,
-              gateway_analog_board = 637, auxiliary_board = 23, main_link_board = 7, remote_link_board = 8;
+constexpr int highest_crystal = 249, most_boards = 7000;
+constexpr int rack_ip_board = 163, auxiliary_board = 23;
 
 // A board takes the records of all its accesses, used or not.
 int accesses_of(int type) {
     constexpr int with_three_basic_accesses = 29;
     return type_of_board(type).kind == with_three_basic_accesses ? 4 : type_of_board(type).accesses;
-}
-
-void offer_terminals(site &s, place at, int type, int as_type) {
-    for (at.position = 0; at.position <= type_of_board(type).last_term; ++at.position)
-        s.free_terminals[as_type].push_back(at);
 }
 
 // It is reached over IP from the first of the call server's IP boards.
@@ -39,47 +32,6 @@ place add_large_rack(site &s) {
         row.a_board_address = 1;
     });
     return at;
-}
-
-// A gateway has sets of its own, voice guides, and a modem by which it is reached when the network is down.
-void add_gateway(site &s, int gateway) {
-    constexpr int modem_of_gateway = 2;
-    const int crystal = take_crystal(s);
-    add_rack(s, crystal, long_gateway_rack, [&](auto &row) {
-        row.mg_main_rack = crystal;
-        row.mg_reference = gateway == 0;
-    });
-    add_board_at(s, {crystal, 0}, peldu3_board);
-    add_board_at(s, {crystal, last_board_position}, gateway_voice_board, [&](auto &row) {
-        row.asso_cryst = crystal;
-        row.asso_cpl = 0;
-    });
-    add_board_at(s, {crystal, 1}, gateway_digital_board);
-    offer_terminals(s, {crystal, 1}, gateway_digital_board, jq32_board);
-    add_board_at(s, {crystal, 2}, gateway_analog_board);
-    offer_terminals(s, {crystal, 2}, gateway_analog_board, analog_board);
-    s.row<adrfict_table>([&](auto &row) {
-        row.type = modem_of_gateway;
-        row.instance = gateway;
-        put_at(row, {hybrid_crystal, coupler_of_modems, gateway});
-        row.nulog_z_cp = -1;
-        row.asso_cr = crystal;
-        row.numan = number(gateway_modem_numbers, gateway);
-    });
-    s.row<siglbck_table>([&](auto &row) {
-        row.crystal = crystal;
-        row.call_number = outside_number(crystal);
-    });
-    s.row<smloc_table>([&](auto &row) {
-        row.submsg_id = 1;
-        row.crystal = crystal;
-        row.coupler = last_board_position;
-    });
-    s.rows<mgvgidlg_table>(4, [&](auto &row, int n) {
-        row.crystal = crystal;
-        row.instance = n + 1;
-        row.vg_index = n + 1;
-    });
 }
 
 }  // namespace
@@ -145,15 +97,16 @@ place add_board(site &s, int type, const board_columns &columns) {
 
 place add_board(site &s, int type) { return add_board(s, type, {}); }
 
-void add_link_boards(site &s, const place &main, const place &remote) {
-    const auto add_end = [&](const place &at, int type, const place &other) {
-        add_board_at(s, at, type, [&](auto &row) {
-            row.asso_cryst = other.crystal;
-            row.asso_cpl = other.coupler;
-        });
+board_columns associated_with(const place &other) {
+    return [other](hardconf_table &row) {
+        row.asso_cryst = other.crystal;
+        row.asso_cpl = other.coupler;
     };
-    add_end(main, main_link_board, remote);
-    add_end(remote, remote_link_board, main);
+}
+
+void add_link_boards(site &s, const place &main, const place &remote, int main_type) {
+    add_board_at(s, main, main_type, associated_with(remote));
+    add_board_at(s, remote, main_type + 1, associated_with(main));
 }
 
 int free_accesses(const site &s) {
@@ -161,6 +114,11 @@ int free_accesses(const site &s) {
     std::int32_t buses_behind_sets = 0;
     sql1("SELECT COUNT(*) FROM S0BUS", {}, &buses_behind_sets);
     return records - of_call_server - buses_behind_sets - s.accesses;
+}
+
+void offer_terminals(site &s, place at, int type, int as_type) {
+    for (at.position = 0; at.position <= type_of_board(type).last_term; ++at.position)
+        s.free_terminals[as_type].push_back(at);
 }
 
 place take_terminal(site &s, int board_type) {
@@ -193,7 +151,7 @@ void add_registration_addresses(site &s) {
 
 void add_hardware(site &s) {
     add_older_racks(s);
-    for (int gateway = 0; gateway < s.share(most_gateways); ++gateway) add_gateway(s, gateway);
+    add_gateways(s);
     add_rack(s, crystal_of_ip_sets, ip_phone_rack);
     add_base_stations(s);
     add_audio(s);

@@ -50,6 +50,13 @@ void add_primary_link(site &s, int link) {
     add_gunner(s, link, gunner_on_t2, at);
 }
 
+void add_basic_link(site &s, int link) {
+    const place at = take_terminal(s, basic_board);
+    add_link(s, link, typjo_t0);
+    add_access(s, link, at, bus_of_link);
+    add_gunner(s, link, gunner_on_t0, at);
+}
+
 void choose_signalling(site &s, hybridbus_table &row, vpn_signalling signalling) {
     const auto &[group, access] = s.primary_accesses[row.node % s.primary_accesses.size()];
     row.sig_prot = signalling;
@@ -78,7 +85,7 @@ void add_hybrid_link(site &s, int link) {
                                        sig_on_b_channel,
                                        sig_on_dfn2,
                                        sig_on_dialled_connection};
-    const std::size_t n = link - first_link - 2;
+    const std::size_t n = link - first_link - 3;
     const place at = take_hybrid_access(s), line = take_terminal(s, primary_board);
     add_link(s, link, typjo_hybrid_link);
     s.row<hybridbus_table>([&](auto &row) {
@@ -149,7 +156,8 @@ void add_overflow(site &s) {
 
 void add_network(site &s) {
     add_primary_link(s, first_link);
-    for (int n = 1; n < s.other_nodes; ++n) add_hybrid_link(s, first_link + n);
+    add_basic_link(s, first_link + 1);
+    for (int n = 2; n < s.other_nodes; ++n) add_hybrid_link(s, first_link + n);
     add_nodes(s);
     add_overflow(s);
 }

@@ -22,8 +22,11 @@ int take_crystal(site &s);
 void add_rack(site &s, int crystal, int type, const std::function<void(class_rack_table &)> &columns = {});
 void add_board_at(site &s, const place &at, int type, const board_columns &columns = {});
 place add_board(site &s, int type, const board_columns &columns);
-// Joins two racks by a pair of link boards.
-void add_link_boards(site &s, const place &main, const place &remote);
+board_columns associated_with(const place &other);
+// Joins two racks by a pair of link boards. The remote one is of the type that follows.
+void add_link_boards(site &s, const place &main, const place &remote, int main_type = 7);
+// Lets take_terminal give out the terminals of a board as those of another type.
+void offer_terminals(site &s, place at, int type, int as_type);
 // Which identity of the radio system the DECT boards of a large rack have.
 int pari_of(const site &s, int crystal);
 
@@ -32,5 +35,6 @@ int free_accesses(const site &s);
 
 // Parts of add_hardware.
 void add_older_racks(site &s);
+void add_gateways(site &s);
 void add_base_stations(site &s);
 void add_audio(site &s);

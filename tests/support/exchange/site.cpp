@@ -24,8 +24,8 @@ site::site(int size)
       data_terminals(share_of(size, 1000, 4)),
       entities(share_of(size, 4001, 3)),
       hunt_groups(share_of(size, first_reception_group, 2)),
-      trunk_groups(share_of(size, 2000, 12)),
-      other_nodes(share_of(size, 98, 4)),
+      trunk_groups(share_of(size, 2000, 32)),
+      other_nodes(share_of(size, 98, 5)),
       networks(share_of(size, 256, 2)),
       ip_domains(share_of(size, 1000, 3)),
       size_(size) {

@@ -60,7 +60,7 @@ void add_ss7_groups(site &s) {
 }
 
 void add_primary_groups(site &s) {
-    for (int access = 0, group = 0; access < s.share(314); ++access) {
+    for (int access = 0, group = 0; access < s.share(308); ++access) {
         if (access % accesses_of_a_group == 0) group = add_trunk_group(s, typjo_t2);
         const place at = take_terminal(s, primary_board);
         add_primary_access(s, group, at);
@@ -72,7 +72,7 @@ void add_primary_groups(site &s) {
 void add_basic_accesses(site &s, int group) {
     constexpr int of_atm_ports = 3;
     const int of_a_board = type_of_board(basic_board).accesses;
-    for (int bus = 0; bus < s.share(t0_buses); ++bus) {
+    for (int bus = bus_of_link + 1; bus < s.share(t0_buses, 3); ++bus) {
         if (s.free_terminals[basic_board].empty() && free_accesses(s) - of_atm_ports < of_a_board) break;
         const place at = take_terminal(s, basic_board);
         add_access(s, group, at, bus);
@@ -117,13 +117,13 @@ int add_trunk_group(site &s, int kind, int accesses, int node) {
 }
 
 // The first access of a board gives its rack the clock.
-void add_access(site &s, int group, const place &at, int bus) {
+void add_access(site &s, int group, const place &at, int bus, int type) {
     constexpr int basic_access = 2;
     s.row<acces_table>([&](auto &row) {
         put_at(row, at);
         row.numfais = group;
         row.sync_prio = at.position == 0 ? first_own_priority + at.coupler : no_clock_source;
-        row.typ_acces = bus == -1 ? 0 : basic_access;
+        row.typ_acces = bus == -1 ? type : basic_access;
         row.t0bus_id = bus;
         row.b_used_comp = std::string(t2_last_channel, '1');
     });
@@ -160,6 +160,7 @@ void add_trunks(site &s) {
     add_ip_groups(s);
     add_ss7_groups(s);
     add_primary_groups(s);
+    add_special_trunks(s);
     add_virtual_accesses(s);
     add_network(s);
     add_basic_accesses(s, basic_group);

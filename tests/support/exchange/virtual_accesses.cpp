@@ -40,15 +40,9 @@ void add_compressing_board(site &s) {
 void add_rack_over_frame_relay(site &s) {
     constexpr int frame_relay = 1, fixed_access = 4;
     const place remote{take_crystal(s), 1};
-    const auto facing = [](const place &other) {
-        return [=](hardconf_table &row) {
-            row.asso_cryst = other.crystal;
-            row.asso_cpl = other.coupler;
-        };
-    };
     add_rack(s, remote.crystal, small_act_rack);
-    const place main = add_board(s, rxv_a_side_board, facing(remote));
-    add_board_at(s, remote, rxv_b_side_board, facing(main));
+    const place main = add_board(s, rxv_a_side_board, associated_with(remote));
+    add_board_at(s, remote, rxv_b_side_board, associated_with(main));
     for (const place &end : {main, remote}) add_fixed_access(s, {end.crystal, end.coupler, fixed_access});
     s.row<intact_table>([&](auto &row) {
         row.crystal = remote.crystal;
