@@ -66,9 +66,10 @@ int pool_lp_vc::alloc(int place) {
     return place < 0 ? -1 : first_ + place;
 }
 
-int pool_lp_vc::alloc_behind_permanent() {
-    const int place = sizes.SWITCH_CNX > 0 ? places_.alloc(2 * sizes.PERM_CNX, places_.capacity() - 1) : -1;
-    return place < 0 ? alloc(-1) : first_ + place;
+int pool_lp_vc::alloc_last() {
+    for (int place = places_.capacity() - 1; place >= 0; --place)
+        if (!places_.is_allocated(place)) return first_ + places_.alloc(place, place);
+    return -1;
 }
 
 void pool_lp_vc::desalloc(int lp) {
@@ -86,7 +87,7 @@ int pool_lp_vc::find_first(int from) const {
 int lp_alloc(int cnx_type, int lp) {
     if (is_vp(cnx_type)) return tab_lp_pvp.alloc();
     if (is_internal(cnx_type)) return tab_lp_sig.alloc(lp);
-    return lp == -1 && has_all(cnx_type, cnx_link) ? tab_lp_vc.alloc_behind_permanent() : tab_lp_vc.alloc(lp);
+    return lp == -1 && has_all(cnx_type, cnx_link) ? tab_lp_vc.alloc_last() : tab_lp_vc.alloc(lp);
 }
 
 void lp_desalloc(int cnx_type, int lp) {

@@ -37,8 +37,8 @@ class pool_lp_vc {
     bool init();
     // A permanent connection asks for its place in the pool: exactly that one. Any free one otherwise.
     int alloc(int place);
-    // For the connections of a link, which are made first: if it can, none that a permanent one may ask for.
-    int alloc_behind_permanent();
+    // The last free one: the connections of a link are made before the permanent ones ask for their places.
+    int alloc_last();
     void desalloc(int lp);
     bool get(int lp) const;
     int find_first(int from) const;
