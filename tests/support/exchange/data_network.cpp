@@ -30,7 +30,7 @@ place add_adapter(site &s, int adapter) {
     const place at = take_terminal(s, jq32_board);
     s.row<tabtmdata_table>([&](auto &row) {
         put_at(row, at);
-        row.tm_nulog = s.all_stations() + s.consoles + adapter;
+        row.tm_nulog = adapters_of(s).first + adapter;
         row.subdevice_v24_1 = 1;
         row.subdevice_Z = adapter % 2;
     });
@@ -39,8 +39,8 @@ place add_adapter(site &s, int adapter) {
 
 // The first ones hang on adapters, the next on digital sets, the others on data boards.
 place place_of_terminal(site &s, int n) {
-    if (n < terminal_adapters(s)) return add_adapter(s, n);
-    const std::size_t port = n - terminal_adapters(s);
+    if (n < adapters_of(s).count) return add_adapter(s, n);
+    const std::size_t port = n - adapters_of(s).count;
     return port < s.data_ports.size() ? s.data_ports[port] : take_terminal(s, data_board);
 }
 
@@ -61,13 +61,12 @@ void add_modems(site &s) {
     constexpr int most_pools = 8, of_a_pool = 42;
     const int pools = s.share(most_pools);
     s.rows<tabfmodem_table>(pools, [](auto &row, int n) { row.fmodem_id = 1 + n; });
-    s.rows<tabjmodem_table>(std::min(s.share(most_pools * of_a_pool), pools * of_a_pool),
-                            [&](auto &row, int n) {
-                                row.fmodem_id = 1 + n % pools;
-                                row.jmodem_id = 1 + n / pools;
-                                row.nuloanal = s.stations[analog_sets].nulog(n);
-                                row.nulotna = n;
-                            });
+    s.rows<tabjmodem_table>(pools * s.share(of_a_pool, 1), [&](auto &row, int n) {
+        row.fmodem_id = 1 + n % pools;
+        row.jmodem_id = 1 + n / pools;
+        row.nuloanal = s.stations[analog_sets].nulog(n);
+        row.nulotna = n;
+    });
 }
 
 void add_services(site &s) {
@@ -91,7 +90,7 @@ void add_services(site &s) {
 
 }  // namespace
 
-int terminal_adapters(const site &s) { return s.share(100); }
+station_range adapters_of(const site &s) { return {s.all_stations() + s.consoles, s.share(100)}; }
 
 void add_data_network(site &s) {
     const int groups = s.share(15);

@@ -3,8 +3,8 @@
 
 #include "support/exchange/site.h"
 
-// They have the logical numbers behind those of the consoles.
-int terminal_adapters(const site &s);
+// Terminal adapters have the logical numbers behind those of the consoles.
+station_range adapters_of(const site &s);
 
 // Parts of add_data_network.
 void add_x25(site &s);

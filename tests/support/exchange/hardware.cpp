@@ -15,10 +15,10 @@ namespace {
 constexpr int highest_crystal = 249, most_boards = 7000;
 constexpr int rack_ip_board = 163, auxiliary_board = 23;
 
-// A board takes the records of all its accesses, used or not.
+// A board takes the records of all its accesses, used or not. Some kinds have more than their type tells.
 int accesses_of(int type) {
-    constexpr int with_three_basic_accesses = 29;
-    return type_of_board(type).kind == with_three_basic_accesses ? 4 : type_of_board(type).accesses;
+    const board_type &board = type_of_board(type);
+    return value_of(board.kind, {{{21, 22}, 1}, {{3, 29}, 4}, {{66}, 6}}, board.accesses);
 }
 
 // It is reached over IP from the first of the call server's IP boards.
@@ -111,9 +111,7 @@ void add_link_boards(site &s, const place &main, const place &remote, int main_t
 
 int free_accesses(const site &s) {
     constexpr int records = 1678, of_call_server = 4;
-    std::int32_t buses_behind_sets = 0;
-    sql1("SELECT COUNT(*) FROM S0BUS", {}, &buses_behind_sets);
-    return records - of_call_server - buses_behind_sets - s.accesses;
+    return records - of_call_server - s.accesses;
 }
 
 void offer_terminals(site &s, place at, int type, int as_type) {

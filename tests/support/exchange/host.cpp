@@ -25,8 +25,7 @@ void add_dimensions(site &s) {
     for (const auto &[parameter, value] : parameters)
         s.expect(config.writeParam(parameter, value), "config.mao");
     s.write("hardware.mao", formatted("PARA_MAO %d %d\nPARA_MAO %d %d\n", hardware_stations,
-                                      s.all_stations() + s.consoles + terminal_adapters(s),
-                                      hardware_display_languages, display_languages));
+                                      adapters_of(s).end(), hardware_display_languages, display_languages));
     s.run("UPDATE SYSOPT SET value = 1 WHERE instance = ?", {int{option_large_equipment_capacity}});
 }
 

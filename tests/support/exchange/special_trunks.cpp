@@ -9,7 +9,8 @@ namespace {
 
 void add_lines(site &s) {
     constexpr int line_boards[] = {15, 17, 21, 28, 29, 39, 57, 66, 67, 71, 113};
-    for (const int board : line_boards) add_trunk(s, add_trunk_group(s, typjo_network), add_board(s, board), 0);
+    for (const int board : line_boards)
+        add_trunk(s, add_trunk_group(s, typjo_network), add_board(s, board), 0);
 }
 
 // Each channel signals by itself, and is a terminal of the board.

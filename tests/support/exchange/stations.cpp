@@ -72,6 +72,7 @@ class station_writer {
     place place_on_bus(int n, int board) {
         constexpr int sets_of_a_bus = 8;
         if (n > 0 && n < sets_of_a_bus) return bus_;
+        s.accesses += !s0_ports_.empty();  // a board has counted its own
         bus_ = s0_ports_.empty() ? take_terminal(s, board) : take(s0_ports_);
         s.row<s0bus_table>([&](auto &row) {
             row.cristal = bus_.crystal;
@@ -203,7 +204,7 @@ class station_writer {
     std::deque<place> analog_ports_, s0_ports_;  // of digital sets, and still free
     place bus_;
     std::vector<place> rooms_;
-    int next_companion_ = s.all_stations() + s.consoles + terminal_adapters(s);
+    int next_companion_ = adapters_of(s).end();
 };
 
 // Most handsets are registered for good. Of every ten, one is a visitor's from another site, whose time is

@@ -70,7 +70,7 @@ void add_primary_groups(site &s) {
 
 // They have the records that the other accesses leave.
 void add_basic_accesses(site &s, int group) {
-    constexpr int of_atm_ports = 3;
+    constexpr int of_atm_ports = 3;  // which come later
     const int of_a_board = type_of_board(basic_board).accesses;
     for (int bus = bus_of_link + 1; bus < s.share(t0_buses, 3); ++bus) {
         if (s.free_terminals[basic_board].empty() && free_accesses(s) - of_atm_ports < of_a_board) break;
@@ -84,7 +84,8 @@ void add_basic_accesses(site &s, int group) {
 void add_analog_groups(site &s) {
     int group = 0;
     for (int line = 0; line == 0 || s.trunks < s.share(most_trunks); ++line) {
-        if (line % 2 == 0 && s.groups < s.trunk_groups) group = add_trunk_group(s, typjo_analog);
+        if (line == 0 || (line % 2 == 0 && s.groups < s.trunk_groups))
+            group = add_trunk_group(s, typjo_analog);
         add_trunk(s, group, take_terminal(s, line_board), 0);
     }
 }
