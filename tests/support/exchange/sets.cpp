@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int recorded_board = 99;  // analog lines over a digital link
+
 // An agent has the model of the set at which he works, but no analog port of his own.
 std::vector<installed_set> sets_of_operators(typterm with_port) {
     return {{xj2_set, jq32_board, 48, 0, {aom_20_keys}},
@@ -72,7 +74,11 @@ const std::vector<installed_set> models[station_kinds] = {
     // isdn_sets
     {{67, basic_board}},
     // older_sets
-    {{32, analog_board, 30, 12, {aom_20_keys}}, {33, analog_board, 10, 12}, {37, analog_board, 10, 16}},
+    {{32, analog_board, 30, 12, {aom_20_keys}},
+     {33, analog_board, 10, 12},
+     {37, analog_board, 10, 16},
+     {30, analog_board},
+     {38, own_analog_board}},
     // sets_with_port
     {{ip_set_with_port, over_ip, 28, 45}},
     // reception_sets
@@ -84,7 +90,7 @@ const std::vector<installed_set> models[station_kinds] = {
     // operator_sets
     sets_of_operators(ip_set_with_port),
     // voice_servers
-    {{12, own_analog_board}},
+    {{12, recorded_board}},
     // team_supervisors
     {{xj2_set, jq32_board, 68, 0, {aom_40_keys}}},
     // agents

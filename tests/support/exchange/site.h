@@ -60,7 +60,7 @@ enum station_kind {
     remote_extensions,
     ghost_lines,  // analog lines without a set, through which services call
     isdn_sets,
-    older_sets,      // in the racks of older families
+    older_sets,      // of older families, and the ports of their voice mails
     sets_with_port,  // IP sets whose analog port is a station of its own
     reception_sets,  // the members of the reception groups
     hotel_rooms,

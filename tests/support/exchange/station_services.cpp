@@ -8,24 +8,24 @@
 
 namespace {
 
-// The first set has all the supervisors that one can have, the others ten. Some sit at other nodes or are
-// radio servers.
-void add_supervision_of_sets(site &s) {
+// The first set has all the supervisors that one can have, the others ten. The first supervisor sits at
+// another node, the second is a radio server while there are any, and the third is the set before, itself
+// supervised.
+void add_supervisors(site &s, int n) {
     const station_range &sets = s.stations[digital_sets];
-    const int watched = s.share(1500);
-    for (int n = 0; n < watched; ++n)
-        s.rows<tabsuperv_table>(n == 0 ? std::min(supervisors_of_one, sets.count - 1) : 10,
-                                [&](auto &row, int nth) {
-                                    const int watcher = (n + 1 + nth) % sets.count;
-                                    const bool far = nth == 0 && n < s.far_stations();
-                                    row.mcdu_vised = sets.number(n);
-                                    row.mcdu_visor = far ? s.far_station(n) : sets.number(watcher);
-                                    row.key_id = 1 + nth;
-                                    row.num_tab_vised = 1 + n;
-                                    row.num_tab_viseur = -1;
-                                    if (nth == 1 && n < s.share(30))
-                                        row.mcdu_visor = number(radio_server_numbers, n);
-                                });
+    const int count = n == 0 ? std::min(supervisors_of_one, sets.count - 1) : 10;
+    s.rows<tabsuperv_table>(count, [&](auto &row, int nth) {
+        row.mcdu_vised = sets.number(n);
+        row.num_tab_vised = 1 + n;
+        row.mcdu_visor = sets.number(n + 1 + nth);
+        row.num_tab_viseur = -1;
+        row.key_id = 1 + nth;
+        if (nth == 0 && n < s.far_stations()) row.mcdu_visor = s.far_station(n);
+        if (nth == 1 && n < s.share(30)) row.mcdu_visor = number(radio_server_numbers, n);
+        if (nth != 2 || n == 0) return;
+        row.mcdu_visor = sets.number(n - 1);
+        row.num_tab_viseur = n;
+    });
 }
 
 // Trunk groups and trunks in turn.
@@ -93,7 +93,7 @@ void add_personal_numbers(site &s) {
 }  // namespace
 
 void add_station_services(site &s) {
-    add_supervision_of_sets(s);
+    for (int n = 0; n < s.share(1500); ++n) add_supervisors(s, n);
     add_supervision_of_trunks(s);
     add_lists_of_sets(s);
     add_profiles(s);

@@ -4,6 +4,7 @@
 #include "hardware/board_types.h"
 #include "schema/dect.h"
 #include "support/exchange/data_network.h"
+#include "support/exchange/racks.h"
 #include "support/exchange/sets.h"
 #include "terminals/station.h"
 #include "terminals/stations/remote_extension.h"
@@ -60,6 +61,7 @@ class station_writer {
         const bool logged_on = n < s.logged_on_agents();
         if (kind == team_supervisors || (kind == agents && (!logged_on || set.board == over_ip))) return {};
         if (kind == isdn_sets) return place_on_bus(n, set.board);
+        if (kind == voice_servers) return recorded_line(n, set.board);
         if (kind == analog_sets && !analog_ports_.empty()) return take(analog_ports_);
         if (kind == hotel_guests) return rooms_[n];
         if (set.board == over_ip || (set.type == gap_handset_behind_ip && s.has_ip_base_stations()))
@@ -81,6 +83,16 @@ class station_writer {
             row.nulog_def = s.stations[isdn_sets].nulog(n);
         });
         return bus_;
+    }
+
+    // They are spread over all the boards whose calls can be recorded, from the last line down.
+    place recorded_line(int n, int board) {
+        constexpr int boards = 20, last_line = 30;
+        if (n < boards)
+            recorded_boards_.push_back(add_board(s, board, [](auto &row) { row.netw_record = 1; }));
+        place at = recorded_boards_[n % boards];
+        at.position = last_line - n / boards;
+        return at;
     }
 
     static place take(std::deque<place> &ports) {
@@ -203,7 +215,7 @@ class station_writer {
     site &s;
     std::deque<place> analog_ports_, s0_ports_;  // of digital sets, and still free
     place bus_;
-    std::vector<place> rooms_;
+    std::vector<place> rooms_, recorded_boards_;
     int next_companion_ = adapters_of(s).end();
 };
 
