@@ -151,9 +151,10 @@ void add_display_texts(site &s) {
     });
 }
 
+constexpr int names_a_data_terminal = -2;
+
 // The directory also names abbreviated numbers and data terminals.
 void add_names(site &s) {
-    constexpr int data_terminal = -2;
     s.rows<phoneb_table>(s.share(15'000), [](auto &row, int n) {
         row.Mcdu = number(abbreviated_numbers, n);
         row.S_Name = row.S_Name_Annu = "Supplier";
@@ -162,7 +163,7 @@ void add_names(site &s) {
     s.rows<phoneb_table>(s.data_terminals, [](auto &row, int n) {
         row.Mcdu = number(data_terminal_numbers, n);
         row.S_Name = "Printer";
-        row.Index_abr = data_terminal;
+        row.Index_abr = names_a_data_terminal;
     });
 }
 
