@@ -289,11 +289,12 @@ void end_program(const hvk_board &board, int dsp) {
         part.pt_vg = nullptr;
     }
     if (program == dsp_conferences) {
-        const gateway_board gateway = gateway_of(board);
-        if (board.is_virtual() && dsp == gateway_dsp)
-            free_conference_circuits_on_dsp_MG(board.entry(first), gateway.conferences, gateway.parties);
-        else
+        if (board.is_virtual() && dsp == gateway_dsp) {
+            const cut cut = cut_of(board, gateway_conferences, undivided_conference);
+            free_conference_circuits_on_dsp_MG(board.entry(first), cut.circuits, cut.parties);
+        } else {
             free_conference_circuits_on_dsp(board.entry(first));
+        }
     }
     release_it(board.entry(first), board.entry(last));
     release_resu(board.entry(first), board.entry(last), true);

@@ -176,6 +176,22 @@ TEST_F(dsp_programs, of_a_virtual_board_follow_the_board_it_stands_for) {
     EXPECT_EQ(varcpl[1][27].pt_hvk->pt_vg, nullptr);
 }
 
+TEST_F(dsp_programs, a_gateway_that_asks_for_no_conferences_gets_one_whole_circuit_and_gives_it_back) {
+    board_config virtual_board;
+    virtual_board.asso_cryst = 1;
+    virtual_board.asso_cpl = 0;
+    add_board(1, 0, 668);
+    add_board(1, 27, 645, virtual_board);
+    zdmg_cpl &gateway = *varcpl[1][0].pt_assoc;
+    gateway.conference_number = gateway.conference_size = 0;
+    const int circuits = free_circuits(30);
+    ASSERT_TRUE(init_hvk_dsp_conf_modular(1, 27, 0, 4, 0, error));  // 4 would be three circuits of ten
+    EXPECT_EQ(layout(1, 27), "- - - 0:96/127:127/67 - - ");
+    EXPECT_EQ(free_circuits(30), circuits - 1);
+    ASSERT_TRUE(mem_delete_hvk_prg(1, 27, error));
+    EXPECT_EQ(free_circuits(30), circuits);
+}
+
 TEST_F(dsp_programs, of_a_virtual_board_are_undone_without_memory) {
     board_config virtual_board;
     virtual_board.asso_cryst = 1;

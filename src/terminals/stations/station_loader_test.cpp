@@ -7,6 +7,7 @@
 #include "hardware/board_types.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/equipment.h"
+#include "hardware/equipment_numbers.h"
 #include "hardware/equipment_ranges.h"
 #include "hardware/rack.h"
 #include "schema/attendants.h"
@@ -212,6 +213,26 @@ TEST_F(station_rows, stations_on_a_bus_share_its_equipment) {
             "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2011 rack=0 coupler=29 position=0 \n");
     EXPECT_EQ(ptdopost[8]->neqt, neqt);
     EXPECT_EQ(ptdopost[9]->neqt, -1);
+}
+
+TEST_F(station_rows, too_many_buses_are_counted_unless_a_lack_has_ended_the_table) {
+    currMaxS0Bus = 1;
+    bus.clear_row();
+    for (const short coupler : {4, 5, 1, 6}) {  // only 1 has a board
+        bus.coupler = coupler;
+        ASSERT_EQ(bus.insert_row(), 0);
+    }
+    sql1("COMMIT WORK;");
+    const auto refused = [](const char *why, int coupler) {
+        return formatted("ERROR 4351 : DATA INCONSISTENCY, Table S0BUS, %s rack=0 coupler=%d position=0 \n", why,
+                         coupler);
+    };
+    const std::string first_two = refused("function=cre_s0_bus", 4) + refused("function=cre_s0_bus", 5);
+    EXPECT_EQ(printed_by(inis0bus),
+              first_two + refused("function=cre_s0_bus", 6) + "ERROR 2656 : DATA INCONSISTENCY S0BUS info3=4\n");
+
+    while (find_itspyd_free() != -1) continue;
+    EXPECT_EQ(printed_by(inis0bus), first_two + refused("cause=No more itspyd", 1));
 }
 
 TEST_F(station_rows, what_does_not_fit_is_reported_and_replaced) {
