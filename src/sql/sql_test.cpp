@@ -83,6 +83,8 @@ TEST_F(statements, FindTheRowsOfTheirCondition) {
         {"WHERE crystal = -1", ""},
         {"ORDER BY order, crystal", "11 21 12 22 13 23"},
         {"WHERE order <> 1 ORDER BY group", "12 22 13 23"},
+        {"ORDER BY Right, crystal", "11 21 12 22 13 23"},
+        {"ORDER BY current, crystal", "11 21 12 22 13 23"},
         {"WHERE nothing = 1", "-12311"},
         {"WHERE crystal = 'x'", "-12311"},
         {"WHERE current = [99992026000000]", "-12311"},

@@ -71,7 +71,8 @@ bool ok_ini_zone_poste(int nulog, typterm type) {
 void free_ptdopost(int nulog) {
     poste_tel *&station = ptdopost[nulog];
     if (station == nullptr) return;
-    if (tabneph.contains(station->neqt) && tabneph[station->neqt] == station) release_neqt(station->neqt);
+    if (tabneph.contains(station->neqt) && tabneph[station->neqt] == station)
+        tabneph[station->neqt] = &term_resu;
     freetel(station->zd.pt_rall);
     freetel(station);
     station = nullptr;

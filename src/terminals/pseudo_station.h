@@ -36,7 +36,7 @@ void ini_table_nulog_z_afu();
 // when memory is exhausted; the slot is empty then.
 bool ok_ini_zone_poste(int nulog, typterm type);
 
-// Gives up a station with its extension record.
+// Gives up a station with its extension record. Its equipment number stays reserved for its position.
 void free_ptdopost(int nulog);
 
 // The members of broadcasts, one on each equipment number.

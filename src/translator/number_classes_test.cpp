@@ -507,6 +507,20 @@ TEST_F(number_classes, know_the_number_of_a_hunt_group_here_and_elsewhere) {
     status = init_Tsl_Update_Prefix(&asked, 9, "604");
     EXPECT_EQ(std::tuple(44, 4), std::tuple(status.aux5, status.ext3));
 
+    // A group that moves keeps the network that it has; one that is set on this node becomes local.
+    asked.index = 3;
+    p_tagpbx[3].ref_subnetwork = 1;
+    status = init_Tsl_Update_Prefix(&asked, group_moved, "604");
+    EXPECT_EQ(std::tuple(6, 1, 4, 3, 3, 4),
+              std::tuple(status.type, status.subtype, status.info, status.aux4, status.aux5, status.ext3));
+    status = init_Tsl_Update_Prefix(&asked, group_set, "604");
+    EXPECT_EQ(std::tuple(6, 4), std::tuple(status.type, status.info));
+    asked.group.ref_node = site_noeud;
+    asked.has_domain = true;
+    asked.domain = 2;
+    status = init_Tsl_Update_Prefix(&asked, group_set, "604");
+    EXPECT_EQ(std::tuple(0, 4, 3, 2), std::tuple(status.type, status.subtype, status.info, status.domain));
+
     asked.group.mcdudeb = conv_char_en_mcdu("130");
     asked.group.name_pbx = "Sales";
     typgpbx group = p_tagpbx[3];

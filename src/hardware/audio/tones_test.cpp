@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "check/system_options.h"
+#include "support/printed.h"
+
 // An element with tone number 0 continues the tone before it: the chain runs through the links.
 TEST(tones, the_elements_of_a_country_are_chained) {
     ASSERT_TRUE(pt_param_country.allocate(1, 99));
@@ -18,4 +21,27 @@ TEST(tones, the_elements_of_a_country_are_chained) {
     EXPECT_EQ(country.tones[7].tone.n_it, 89);
     EXPECT_EQ(country.tones[7].next, 0);
     EXPECT_EQ(link, 3);
+}
+
+TEST(tones, a_country_has_257_links) {
+    ASSERT_TRUE(pt_param_country.allocate(1, 99));
+    int link = 257;
+    const auto enter = [&] { update_multi_country_tona(5, {0, 85, 40}, -1, link); };
+    EXPECT_EQ(printed_by(enter), "");
+    EXPECT_EQ(printed_by(enter), "!!!!initona =>Pb tona link FR FRANCE : 2258>2257 \n");
+}
+
+TEST(tones, with_several_countries_each_has_its_timers_and_the_known_ones_their_tones) {
+    systemOption[option_several_countries] = 1;
+    EXPECT_EQ(printed_by(inimulticountry), "");
+    systemOption[option_several_countries] = 0;
+    for (const int country : {5, 20, 93, 97, 99}) {
+        const country_parameters &has = pt_param_country[country];
+        const bool is_known = country == 5 || country == 93;
+        EXPECT_EQ(has.tones[2].type, is_known ? guide_is_tone : guide_not_set) << country;
+        EXPECT_EQ(has.tones[2].next, is_known ? 2001 : 0) << "each country counts its own links";
+        EXPECT_NE(has.timers[4], timer_not_set) << country;
+    }
+    EXPECT_EQ(pt_param_country[93].timers[4], 140);
+    EXPECT_NE(pt_param_country[5].timers[4], 140);
 }

@@ -6,6 +6,7 @@
 
 #include "hardware/boards/board_creation.h"
 #include "hardware/boards/hybrid_bus.h"
+#include "hardware/equipment_numbers.h"
 #include "hardware/fictive/fictive_couplers.h"
 #include "hardware/gateways/media_gateway.h"
 #include "hardware/test_exchange.h"
@@ -17,6 +18,8 @@
 #include "support/temporary_root.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/stations.h"
+#include "translator/translators.h"
+#include "trunks/physical_gunners.h"
 
 namespace {
 
@@ -128,6 +131,24 @@ TEST_F(fictive_addresses, gateways_are_reached_through_their_modems) {
               "eWFS-backup Rack=4 Coupler=0 \n");
 }
 
+TEST_F(fictive_addresses, a_subscriber_that_goes_leaves_its_position_to_the_next) {
+    add(2, 0, hybrid_crystal, 5, 0, 3);  // for its board
+    load();
+    Remanent_Translator_Initialization();
+    const int nulog = table_free_nulog_z_modem.take(), neqt = TradAdrPhysNeqt(hybrid_crystal, 5, 0, 1);
+    EXPECT_TRUE(createFictifSubcri(z_modem, 5, 300, nulog, "4100"));  // beyond the board: nothing is made
+    EXPECT_EQ(ptdopost[nulog], nullptr);
+    for (const auto give_up : {delete_fictive_term, free_ptdopost, delete_fictive_term}) {
+        ASSERT_TRUE(createFictifSubcri(z_modem, 5, 1, nulog, "4100"));
+        EXPECT_EQ(tabneph[neqt], ptdopost[nulog]);
+        EXPECT_FALSE(createFictifSubcri(z_modem, 5, 1, nulog + 1, "4101"));
+        EXPECT_TRUE(delete_fictive_mcdu(nulog));
+        give_up(nulog);
+        EXPECT_EQ(ptdopost[nulog], nullptr);
+        EXPECT_NE(find_terminal_neqt(), neqt) << "the number is still the board's";
+    }
+}
+
 TEST_F(fictive_addresses, a_modem_in_another_crystal_builds_nothing) {
     ASSERT_EQ(load(), "");
     add(2, 0, 5, 1, 0);  // the hybrid crystal has an IP board at this position
@@ -157,6 +178,20 @@ TEST_F(fictive_addresses, sip_trunks_have_their_accesses_in_the_hybrid_crystal) 
               "ERROR 4352 : INSTANCE EXCEPTION, Table ADRFICT, type=4 nulog=2 \n");
     EXPECT_TRUE(std::equal(before.begin(), before.end(), tabeqt.begin()));
     Presence_X25 = false;
+}
+
+TEST_F(fictive_addresses, the_first_sip_access_brings_the_hybrid_crystal) {
+    const empty_exchange without_racks;
+    fill_empty_physical_gunner();
+    ASSERT_EQ(class_rack_table().create_table(), 0);
+    Presence_X25 = true;
+    add(4, 1, 0, 7, 2);
+    EXPECT_EQ(load(), "");
+    Presence_X25 = false;
+    std::int16_t rack = -1;
+    sql2("SELECT rack_id INTO FROM RACK;", {rack});
+    EXPECT_EQ(rack, hybrid_crystal);
+    EXPECT_EQ(varcpl_rout[hybrid_crystal][7].cpl_type, 500);
 }
 
 TEST_F(fictive_addresses, the_hybrid_crystal_gets_two_ip_boards) {

@@ -8,6 +8,7 @@
 #include "hardware/equipment.h"
 #include "hardware/rows/board_defaults.h"
 #include "hardware/rows/ip_board_addresses.h"
+#include "hardware/test_exchange.h"
 #include "schema/accesses.h"
 #include "schema/atm.h"
 #include "schema/encryption.h"
@@ -46,6 +47,20 @@ class board_rows : public testing::Test {
         sql1("CLOSE TYPES;");
         sql1("RELEASE TYPES;");
         return types;
+    }
+
+    // The crystal and coupler that a board's row is associated with.
+    static std::pair<int, int> associate_of(int crystal, int coupler) {
+        std::int16_t far_crystal = -1, far_coupler = -1;
+        get_board_asso(crystal, coupler, far_crystal, far_coupler);
+        return {far_crystal, far_coupler};
+    }
+    static void add_board(int crystal, int coupler, int type, short far_crystal = 255,
+                          short far_coupler = 255) {
+        board_rec board(crystal, coupler, type);
+        board.asso_cryst = far_crystal;
+        board.asso_cpl = far_coupler;
+        ASSERT_EQ(board.insert_row(), 0);
     }
 
     temporary_root root;
@@ -148,4 +163,102 @@ TEST_F(board_rows, a_new_ip_board_takes_the_addresses_of_the_host_table) {
     EXPECT_STREQ(router, "0.0.0.0");
     EXPECT_STREQ(encryption, "10.1.2.3");
     unsetenv("KRV3_HOST_NAME");
+}
+
+TEST_F(board_rows, the_boards_that_lead_to_a_rack_follow_its_row) {
+    for (const auto &[type, coupler_left] : {std::pair{1, 6}, {36, 255}}) {
+        SCOPED_TRACE(type);
+        rack_rec rack;
+        rack.rack_id = 4;
+        rack.rack_type = static_cast<std::int16_t>(type);
+        ASSERT_EQ(insert_rack(rack, 0), 0);  // no board leads there yet
+        add_board(0, type, 75, 4, 6);
+
+        rack.name = "Annex";
+        rack.mg_main_rack = 9;
+        ASSERT_EQ(update_rack(rack, 7), 0);
+        ASSERT_EQ(select_rack(rack), 0);
+        EXPECT_EQ(sup_blank(rack.name), "Annex");
+        EXPECT_EQ(rack.mg_main_rack, -1) << "the columns of a gateway are not updated";
+        board_rec link(0, type, 0);
+        ASSERT_EQ(select_krv_board(link), 0);
+        EXPECT_EQ(link.us_type, 7);
+
+        EXPECT_EQ(delete_rack(rack), 0);
+        EXPECT_EQ(associate_of(0, type), std::pair(255, coupler_left));
+        EXPECT_EQ(delete_rack(rack), sql_no_row);
+        EXPECT_EQ(update_rack(rack, 0), sql_no_row);
+    }
+}
+
+TEST_F(board_rows, the_ends_of_a_remote_link_find_each_other_until_one_is_deleted) {
+    const auto far_end = [](int crystal, int coupler, int type) {
+        board_rec board(crystal, coupler, type);
+        board.asso_cryst = board.asso_cpl = 9;
+        EXPECT_EQ(select_rxvb_remote(board), 0);
+        return std::pair<int, int>(board.asso_cryst, board.asso_cpl);
+    };
+    board_rec a_side(0, 3, 118), b_side(2, 6, 119);
+    for (board_rec *board : {&a_side, &b_side}) ASSERT_EQ(insert_krv_board(*board, false), 0);
+    ASSERT_EQ(sql1("UPDATE INTACT SET a_rack_address = 0, a_board_address = 3;"), 0);
+    EXPECT_EQ(far_end(0, 3, 118), std::pair(2, 6));
+    EXPECT_EQ(far_end(2, 6, 119), std::pair(0, 3));
+    EXPECT_EQ(far_end(0, 4, 118), std::pair(255, 255));
+    EXPECT_EQ(far_end(2, 7, 119), std::pair(255, 255));
+    EXPECT_EQ(far_end(0, 3, 13), std::pair(9, 9));
+
+    ASSERT_EQ(delete_krv_board(a_side), 0);
+    EXPECT_EQ(far_end(2, 6, 119), std::pair(255, 255));
+    ASSERT_EQ(sql1("DROP TABLE INTACT;"), 0);
+    for (board_rec *board : {&a_side, &b_side}) EXPECT_LT(select_rxvb_remote(*board), 0);
+}
+
+TEST_F(board_rows, a_small_gateway_that_loses_its_link_is_associated_with_its_own_companion) {
+    empty_exchange exchange;
+    zdmg_cpl part;
+    part.associated_coupler = 27;
+    varcpl_rout[3][0].cpl_type = 667;
+    varcpl[3][0].pt_assoc = &part;
+    add_board(3, 0, 667, 0, 5);
+    add_board(0, 5, 153, 3, 0);
+    ASSERT_EQ(delete_krv_board(board_rec(0, 5, 153)), 0);
+    EXPECT_EQ(associate_of(3, 0), std::pair(3, 27));
+
+    add_board(0, 5, 153);  // with no other end
+    EXPECT_EQ(delete_krv_board(board_rec(0, 5, 153)), 0);
+}
+
+TEST_F(board_rows, boards_beyond_a_position_are_counted_in_the_table_of_their_rack) {
+    for (const int coupler : {2, 3, 9}) add_board(1, coupler, 19);
+    usconfig_table older;
+    older.clear_row();
+    older.rack = 400;
+    older.position = 3;
+    older.board_type = 309;
+    ASSERT_EQ(insert_mig_board(older, 3), 0);
+    for (const auto &[rack, expected] : {std::pair{1, 2}, {400, 1}, {401, 0}, {250, 0}}) {
+        int boards = -1;
+        EXPECT_EQ(compute_board_on_rack(rack, 2, boards), 0);
+        EXPECT_EQ(boards, expected) << rack;
+    }
+
+    // Another type in the same place has its own circuits.
+    older.board_type = 303;
+    ASSERT_EQ(update_mig_board(older, 3), 0);
+    older.nb_cct = older.neq_deb = 0;
+    ASSERT_EQ(select_mig_board(older), 0);
+    EXPECT_EQ(older.nb_cct, 4);
+    EXPECT_EQ(older.neq_deb, 56);
+}
+
+TEST_F(board_rows, the_first_ip_phone_gets_a_crystal_while_one_is_free) {
+    empty_exchange exchange;
+    rack_table[0].empty = false;
+    int crystal, coupler;
+    bool first;
+    EXPECT_EQ(findCrystalCouplerIPPhone(crystal, coupler, first), 0);
+    EXPECT_EQ(std::tuple(crystal, coupler, first, rows("RACK")), std::tuple(1, 0, true, 1));
+    for (int taken = 1; taken <= currMaxNbCrist; ++taken) rack_table[taken].empty = false;
+    EXPECT_EQ(findCrystalCouplerIPPhone(crystal, coupler, first), 1106);
+    EXPECT_EQ(std::tuple(crystal, coupler, first), std::tuple(-1, -1, true));
 }

@@ -224,12 +224,12 @@ TEST_F(station_rows, too_many_buses_are_counted_unless_a_lack_has_ended_the_tabl
     }
     sql1("COMMIT WORK;");
     const auto refused = [](const char *why, int coupler) {
-        return formatted("ERROR 4351 : DATA INCONSISTENCY, Table S0BUS, %s rack=0 coupler=%d position=0 \n", why,
-                         coupler);
+        return formatted("ERROR 4351 : DATA INCONSISTENCY, Table S0BUS, %s rack=0 coupler=%d position=0 \n",
+                         why, coupler);
     };
     const std::string first_two = refused("function=cre_s0_bus", 4) + refused("function=cre_s0_bus", 5);
-    EXPECT_EQ(printed_by(inis0bus),
-              first_two + refused("function=cre_s0_bus", 6) + "ERROR 2656 : DATA INCONSISTENCY S0BUS info3=4\n");
+    EXPECT_EQ(printed_by(inis0bus), first_two + refused("function=cre_s0_bus", 6) +
+                                        "ERROR 2656 : DATA INCONSISTENCY S0BUS info3=4\n");
 
     while (find_itspyd_free() != -1) continue;
     EXPECT_EQ(printed_by(inis0bus), first_two + refused("cause=No more itspyd", 1));

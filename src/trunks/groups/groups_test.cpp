@@ -102,6 +102,31 @@ TEST_F(trunk_groups, a_t1_access_has_24_channels_and_its_line_options) {
     EXPECT_EQ(std::get<t1_line>(zone.acc_variant).line_length, 4);
 }
 
+TEST_F(trunk_groups, channels_that_signal_for_themselves_are_terminals_of_their_t1_board) {
+    creation_error error;
+    board_config t1{.crystal = 1, .coupler = 1, .cpl_type = t1_board};
+    t1.acces = {acces_cas, acces_cas};
+    ASSERT_TRUE(create_krv3_board(t1, error));
+    group(5, typjo_network);
+    database.insert("TABJONC", trunk_columns,
+                    {"0, 5, 1, 1, 0, 1", "1, 5, 1, 1, 0, 24", "2, 5, 1, 1, 1, 1", "3, 5, 1, 1, 1, 24"});
+    EXPECT_EQ(load(), "");
+    for (int nulog = 0;
+         const auto &[terminal, time_slot] : {std::pair{2, 4}, {25, 124}, {34, 5}, {57, 125}}) {
+        const int neqt = reseaux[nulog++].neqt;
+        EXPECT_EQ(tabadrphy[neqt].terminal, terminal);
+        EXPECT_EQ(it1_local[neqt], time_slot);
+    }
+}
+
+TEST_F(trunk_groups, a_group_of_lines_that_carries_x25_takes_its_place_on_the_hybrid_bus) {
+    group(5, typjo_analog);
+    database.run("UPDATE TRK_GRP SET x25used = 1, acc_fict = 10703");
+    EXPECT_EQ(load(), "");
+    EXPECT_EQ(tabhybridbus[7][3], 1);
+    EXPECT_EQ(std::pair(+trunk_group(5).x25_coupler, +trunk_group(5).x25_position), std::pair(7, 3));
+}
+
 TEST_F(trunk_groups, buses_get_two_fictive_trunks_and_give_them_back) {
     board(1, bus_board);
     group(5, typjo_t0);
@@ -270,6 +295,28 @@ TEST_F(trunk_groups, the_channels_of_a_link_get_the_trunks_that_their_row_asks_f
     EXPECT_EQ(reseaux[4].neqt, -1);
     EXPECT_EQ(recup_it_max_lia(2000), (slots_by_quality{{0, 2, 0}, {0, 1, 0}}));
     EXPECT_EQ(nb_acces_ktx().t2, 1);
+}
+
+TEST_F(trunk_groups, a_link_on_buses_has_two_channels_for_each_and_one_without_access_an_empty_range) {
+    board(1, bus_board);
+    database.insert("TABLINK", "link_id, typjo, node", {"2000, 8, 7", "2001, 6, 8"});
+    database.insert("ACCES", std::string(access_columns) + ", typ_acces, b_used_comp",
+                    {"1, 1, 2, 2000, 255, 40, 2, 'x0'", "1, 1, 3, 2000, 255, 41, 2, '21'"});
+    EXPECT_EQ(load(), "");
+    const struct {
+        int position, channel, it;
+        const char *name;
+    } trunks[] = {{2, 2, -1, "ITlibre"}, {3, 1, 2, "2000jt0-1"}, {3, 2, 3, "2000jt0-2"}};
+    for (int nulog = 0; const auto &[position, channel, it, name] : trunks) {
+        EXPECT_EQ(trunk_at({1, 1, position}, channel), nulog);
+        EXPECT_EQ(reseaux[nulog].zd.i_ocupj, it);
+        EXPECT_EQ(reseaux[nulog++].zd.nomjonct, name);
+    }
+    EXPECT_EQ(reseaux[3].neqt, -1);
+    EXPECT_EQ(trunk_at({1, 1, 3}, 4), 204) << "behind the channels stand the fictive trunks";
+    EXPECT_EQ(trunk_group(2000).last_it, 3);
+    EXPECT_EQ(trunk_group(2001).last_it, 29);
+    EXPECT_TRUE(trunk_group(2001).ocupjonc.is_empty());
 }
 
 TEST_F(trunk_groups, a_hybrid_link_borrows_the_channels_of_other_lines) {
