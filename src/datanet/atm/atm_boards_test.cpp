@@ -1,9 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "datanet/atm/E1_links.h"
+#include "datanet/atm/atm_loaders.h"
 #include "datanet/atm/test_atm.h"
+#include "hardware/equipment_numbers.h"
+#include "hardware/equipment_ranges.h"
 #include "support/call_server_recorder.h"
 #include "support/printed.h"
+#include "support/test_database.h"
 
 struct atm_boards : testing::Test, atm_exchange {
     static constexpr int alt_down = 85, alt_up = 86;
@@ -43,6 +47,8 @@ TEST_F(atm_boards, a_link_between_crystals_leads_back) {
     ASSERT_TRUE(build(3, 5, alt_up, 2, 3));
     EXPECT_EQ(at(2, 3).partner, neqt(3, 5));
     EXPECT_EQ(at(3, 5).partner, neqt(2, 3));
+    EXPECT_TRUE(delete_atm_board(3, 5));
+    EXPECT_EQ(at(2, 3).partner, -1);
 
     constexpr int sets = 1;
     ASSERT_TRUE(build(4, 1, sets));
@@ -78,6 +84,19 @@ TEST_F(atm_boards, a_zqv155_board_reaches_its_ports_through_accesses) {
     port_free(&first);
     EXPECT_EQ(get_atmport(1, 8), 1);
     EXPECT_EQ(zqv155_access(1, 8, zqv155_ilmi), nullptr);
+}
+
+TEST_F(atm_boards, a_zqv155_port_without_its_companion_keeps_its_entries) {
+    ASSERT_TRUE(build(1, 8, zqv155_board));
+    test_database database{"ATMPORT"};
+    database.insert("ATMPORT", "no_act, no_card, no_port", {"1, 8, 0"});
+    const int left[] = {find_atm_neqt(), find_atm_neqt()};  // for the port alone
+    while (find_atm_neqt() != -1) continue;
+    for (const int number : left) release_neqt(number);
+    EXPECT_NE(printed_by(ini_atm_port).find("ERROR 2656 : DATA INCONSISTENCY ATMPORT info3=1\n"),
+              std::string::npos);
+    const int entry = zqv155_access(1, 8, zqv155_ilmi)->itspyd_block, next = find_tabeqt_nb(3);
+    EXPECT_TRUE(entry < next || entry >= next + 3);
 }
 
 TEST_F(atm_boards, atm_has_99_equipment_numbers) {

@@ -176,3 +176,45 @@ TEST_F(atm_multipoint, a_switched_connection_has_one_extremity_on_a_port) {
     free_ptpcx(root.cnx, 0);
     EXPECT_EQ(taken(), 0);
 }
+
+TEST_F(atm_multipoint, a_leaf_that_cannot_be_had_leaves_the_connection_as_it_was) {
+    make_root(vc_permanent_cnx);
+    const std::string first = add_leaf({1, 8, 1});
+    const auto is_refused = [&](int neqt, atm_result result, const char *line) {
+        SCOPED_TRACE(line);
+        const int before = taken();
+        leaf = {};
+        leaf.cnx_index = 4;
+        leaf.leaf.neqt = neqt;
+        EXPECT_EQ(printed_by([&] { EXPECT_EQ(ini_mpcxl(leaf, 0), result); }), line);
+        EXPECT_EQ(taken(), before);
+        EXPECT_EQ(AtmCnxCountLeafExtremity(*root.cnx), 1);
+        EXPECT_EQ(AtmExtremityCountParties(*root.cnx->root), 1);
+        EXPECT_EQ(route_of(*root.cnx->first_leaf->first_party), first);
+    };
+    is_refused(neqt(1, 8), atm_channel_refused, "ERROR 2656 : DATA INCONSISTENCY ATMLCNX info3=-1\n");
+
+    // One party is left, then none, then no extremity.
+    const int free_port = port(1, 8, 2).neqt, last_party = tab_atm_party.alloc();
+    while (tab_atm_party.alloc() != -1) continue;
+    tab_atm_party.release(tab_atm_party.record(last_party));
+    is_refused(free_port, atm_no_resource, "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 13 -1\n");
+    ASSERT_NE(tab_atm_party.alloc(), -1);
+    is_refused(free_port, atm_no_resource, "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 13 -1\n");
+    while (tab_atm_extrem.alloc(-1) != -1) continue;
+    is_refused(free_port, atm_no_resource, "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 12 -1\n");
+}
+
+TEST_F(atm_connections, a_root_that_cannot_be_had_leaves_nothing) {
+    ASSERT_TRUE(build_with_ports(1, 8, dfn25_board));
+    for (const int kind : {vc_permanent_cnx, vc_switched_cnx})
+        for (const atm_port_position &at : {atm_port_position{1, 9, 0}, {1, 8, 7}}) {  // no board, no port
+            t_ini_mpcxr setup;
+            setup.cnx_type = kind;
+            setup.forward.index = default_descriptor;
+            setup.root.position = at;
+            EXPECT_EQ(printed_by([&] { EXPECT_NE(uti_inimpcxr(setup, 0), atm_done); }),
+                      "ERROR 2656 : DATA INCONSISTENCY ATMRCNX info3=-1\n");
+            EXPECT_EQ(taken(), 0) << kind << ' ' << at.coupler;
+        }
+}

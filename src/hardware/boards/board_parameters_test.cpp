@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "base/table_numbers.h"
+#include "hardware/boards/board_creation.h"
 #include "hardware/test_exchange.h"
 #include "schema/boards.h"
 #include "support/temporary_root.h"
@@ -76,4 +77,20 @@ TEST_F(board_parameters, are_kept_for_each_position) {
     EXPECT_FALSE(MajParamInitDyn(1, 5, values, error));
     newtel_grants = LONG_MAX;
     EXPECT_EQ(error.code, 2657);
+}
+
+TEST_F(board_parameters, the_terminals_in_use_are_counted_by_kind) {
+    empty_exchange exchange;
+    for (int coupler = 1; const int type : {1, 3, 107, 19})  // sets, lines, both, trunks
+        ASSERT_TRUE(create_krv3_board({.crystal = 1, .coupler = coupler++, .cpl_type = type}, error));
+    const equipped_terminals empty = get_migrated_JQZ_user_count();
+    EXPECT_EQ(empty.jq_used + empty.z_used, 0);
+    EXPECT_EQ(empty.jq_total, varcpl[1][1].pt_param->last_term + 1 + 16);
+    EXPECT_EQ(empty.z_total, varcpl[1][2].pt_param->last_term + 1 + 8);
+
+    terminaison set{};
+    for (const auto &[coupler, terminal] : {std::pair{1, 0}, {2, 5}, {2, 6}, {3, 13}, {3, 16}, {4, 0}})
+        tabneph[TradAdrPhysNeqt(1, coupler, 0, terminal)] = &set;
+    EXPECT_EQ(get_migrated_JQZ_user_count().jq_used, 2);
+    EXPECT_EQ(get_migrated_JQZ_user_count().z_used, 3);
 }
