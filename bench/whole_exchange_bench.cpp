@@ -170,7 +170,10 @@ void report(const char *what, double measured, const char *unit, double allowed)
                 measured <= allowed ? "" : "   (missed)");
 }
 
-// The five dearest, and whichever other takes a time worth measuring and has grown more than it may.
+// The five dearest, and whichever other takes a time worth measuring and has grown more than the exchange.
+// That is a hint only: the rows of pairs (X25PVC, VPNLINK, TAB_SR_DI) grow as the square, and a step that is
+// the first to touch a large page pays a millisecond for it. Counting a step's instructions in the kept root
+// settles it.
 void report_steps(const std::vector<double> &largest, const std::vector<double> &tenth) {
     constexpr double allowed_growth = 12, worth_measuring = 1;
     std::vector<std::size_t> order(largest.size());
@@ -187,7 +190,7 @@ void report_steps(const std::vector<double> &largest, const std::vector<double> 
 }  // namespace
 
 int main(int argc, char **argv) {
-    programs = fs::absolute(argv[0]).parent_path().parent_path();
+    programs = fs::canonical("/proc/self/exe").parent_path().parent_path();
     const fs::path scratch = fs::absolute("whole_exchange_bench.root");
     const fs::path kept = argc > 1 ? fs::absolute(argv[1]) : scratch / "largest";
     fs::remove_all(scratch);
