@@ -312,10 +312,11 @@ void ini_x31desc() {
     tab_x31_desc_ptr = {};
     x31desc_table row;
     further_addresses addresses;
-    const int rows = load_rows(
-        row, "X31DESC", [&] { return load_descriptor(row, addresses); },
-        [&] { sgnalinc_longjmp("X31DESC", "X31describer id", row.x31_id); });
-    if (rows < 0 && loader_trace.inix31desc) Trace("Error: inix31desc cursor\n");
+    const auto load = [&] { return load_descriptor(row, addresses); };
+    const auto report = [&] { sgnalinc_longjmp("X31DESC", "X31describer id", row.x31_id); };
+    if (read_rows(row, [&] { return guard_row(load, report); }) >= 0) return;
+    if (loader_trace.inix31desc) Trace("Error: inix31desc cursor\n");
+    report_unreadable("X31DESC");
 }
 
 void inix25pvc() {
