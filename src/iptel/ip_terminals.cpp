@@ -8,6 +8,7 @@
 #include "terminals/cordless/handset.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
+#include "terminals/station_parts.h"
 
 namespace {
 
@@ -18,10 +19,6 @@ const zdpost_tel *station_data(int neqt, station_class wanted) {
     const terminaison *zone = record_at(tabneph, neqt);
     if (zone == nullptr || zone->typterm != wanted || (zone->parts & has_station_data) == 0) return nullptr;
     return &static_cast<const poste_tel *>(zone)->zd;
-}
-
-const ral_ip *ip_part(const zdpost_tel *zd) {
-    return zd != nullptr && zd->pt_rall != nullptr ? zd->pt_rall->pt_ral_ip : nullptr;
 }
 
 bool without_physical_link(const zdpost_tel &zd) { return zd.link_z_cp == -1; }

@@ -12,16 +12,13 @@
 #include "schema/ip.h"
 #include "schema/stations.h"
 #include "terminals/ralpost.h"
+#include "terminals/station_parts.h"
 #include "terminals/stations/station_management.h"
 
 namespace {
 
 poste_tel *station_of(int nulog) {
     return nulog >= 0 && nulog <= currMaxUser ? record_at(ptdopost, nulog) : nullptr;
-}
-
-ral_ip *ip_part(const poste_tel *station) {
-    return station != nullptr && station->zd.pt_rall != nullptr ? station->zd.pt_rall->pt_ral_ip : nullptr;
 }
 
 bool is_agent_at_a_set(const zdpost_tel &zd) {

@@ -15,6 +15,7 @@
 #include "terminals/phones/phone_apps.h"
 #include "terminals/phones/phone_files.h"
 #include "terminals/ralpost.h"
+#include "terminals/station_parts.h"
 #include "terminals/stations/station_management.h"
 #include "translator/number_classes.h"
 
@@ -66,10 +67,6 @@ int initQevAudioPar(const qev_param_table &row, QevAudioPar *audio) {
 }
 
 poste_tel *station_of(int nulog) { return record_at(ptdopost, nulog); }
-
-ralpost_qev *phone_part(const poste_tel *station) {
-    return station != nullptr && station->zd.pt_rall != nullptr ? station->zd.pt_rall->pt_ral_qev : nullptr;
-}
 
 void refuse(const qev_param_table &row, int attribute) {
     sgnalinc_data_inconsistent("QEV_PARAM", "nulog", row.nulog, {{"Attribut", attribute}});

@@ -14,6 +14,7 @@
 #include "check/general_data.h"
 #include "terminals/phones/phone_classes.h"
 #include "terminals/ralpost.h"
+#include "terminals/station_parts.h"
 #include "texts/display_texts.h"
 #include "texts/languages.h"
 
@@ -79,10 +80,6 @@ void add_files(phone_file_list &list, const std::string &stem, int user,
     for (std::size_t i = first_model; i < std::size(phone_models); ++i)
         add(phone_models[i].name, std::bitset<5>().set(i), false);
     add(generic_model, 0b11110, true);
-}
-
-ralpost_qev *phone_of(const zdpost_tel *station) {
-    return station->pt_rall == nullptr ? nullptr : station->pt_rall->pt_ral_qev;
 }
 
 // A station keeps only the beginning of a name.
@@ -164,14 +161,14 @@ const downloadable_file *phone_file_list::file_exist(std::string_view name) cons
 }
 
 const downloadable_file *QevLocalFiles::HasNewLocalFile(const zdpost_tel *station) const {
-    const ralpost_qev *phone = phone_of(station);
+    const ralpost_qev *phone = phone_part(station);
     const downloadable_file *file =
         phone == nullptr ? nullptr : file_for(Lang_to_DispLang(station->langue), station->typterm_set);
     return file == nullptr || has_file(phone->localisation, *file, kept_of_local_name) ? nullptr : file;
 }
 
 void QevLocalFiles::setFileInfoInTerm(const downloadable_file &file, zdpost_tel *station) {
-    if (ralpost_qev *phone = phone_of(station))
+    if (ralpost_qev *phone = phone_part(station))
         phone->localisation = {file.name.substr(0, kept_of_local_name), file.version.text()};
 }
 
@@ -194,7 +191,7 @@ void QevLocalFiles::dump() const {
 }
 
 const downloadable_file *QevCustomFiles::HasNewCustomFile(const zdpost_tel *station) const {
-    const ralpost_qev *phone = phone_of(station);
+    const ralpost_qev *phone = phone_part(station);
     if (phone == nullptr || !p_qev_phone_cos.contains(phone->PhoneCosId)) return nullptr;
     const std::string_view customisation = p_qev_phone_cos[phone->PhoneCosId].MelodyFile;
     const downloadable_file *file =
@@ -206,7 +203,7 @@ const downloadable_file *QevCustomFiles::HasNewCustomFile(const zdpost_tel *stat
 }
 
 void QevCustomFiles::setFileInfoInTerm(const downloadable_file &file, zdpost_tel *station) {
-    if (ralpost_qev *phone = phone_of(station)) phone->customisation = {file.name, file.version.text()};
+    if (ralpost_qev *phone = phone_part(station)) phone->customisation = {file.name, file.version.text()};
 }
 
 std::string QevCustomFiles::getRootName(std::string_view name) {

@@ -8,6 +8,7 @@
 #include "hardware/dect/dect_system.h"
 #include "terminals/phones/phone_apps.h"
 #include "terminals/ralpost.h"
+#include "terminals/station_parts.h"
 #include "translator/number_classes.h"
 
 bool COSAppliCompatibleWithACDPhoneSet(int application_class) {
@@ -22,17 +23,12 @@ bool suits_unattended_set(int kind) {
 }
 bool outlasts_unattended_role(int kind) { return (kind >= 20 && kind <= 24) || kind == 108; }
 
-ralpost_qev *phone_of(int nulog) {
-    const poste_tel *station = nulog == -1 ? nullptr : record_at(ptdopost, nulog);
-    return station == nullptr || station->zd.pt_rall == nullptr ? nullptr : station->zd.pt_rall->pt_ral_qev;
-}
-
 }  // namespace
 
 bool updateAssociatedJ356_IPAttendant(const BTYRQ_abpqmcdu_TA1D &console, const char *set) {
     if (*set == '\0') return true;
     std::int16_t nulog = -1;
-    ralpost_qev *phone = mcdu_loc_station(set, &nulog) ? phone_of(nulog) : nullptr;
+    ralpost_qev *phone = mcdu_loc_station(set, &nulog) ? phone_part(record_at(ptdopost, nulog)) : nullptr;
     if (phone == nullptr) return false;
     phone->associated_console = console;
     return true;
@@ -41,7 +37,7 @@ bool updateAssociatedJ356_IPAttendant(const BTYRQ_abpqmcdu_TA1D &console, const 
 bool releaseAssociatedJ356_IPAttendant(const char *set) { return updateAssociatedJ356_IPAttendant({}, set); }
 
 BTYRQ_abpqmcdu_TA1D getJ356_IPAttendant(int nulog) {
-    const ralpost_qev *phone = phone_of(nulog);
+    const ralpost_qev *phone = phone_part(record_at(ptdopost, nulog));
     return phone == nullptr ? BTYRQ_abpqmcdu_TA1D{} : phone->associated_console;
 }
 

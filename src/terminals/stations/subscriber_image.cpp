@@ -2,14 +2,11 @@
 
 #include "base/trace.h"
 #include "check/general_data.h"
+#include "terminals/station_parts.h"
 
 namespace {
 
 constexpr struct { int managed, handled; } ralpostBitTable[] = {{0, 0}, {1, 1}, {2, 2}, {3, 3}};
-
-const ralpost_qev *phone_of(const zdpost_tel *zd) {
-    return zd->pt_rall == nullptr ? nullptr : zd->pt_rall->pt_ral_qev;
-}
 
 void copy_sip_tls(zdpost_tel *set, const zdpost_tel *main, tbMarkAttribut *marks) {
     set->sip_tls = main->sip_tls;
@@ -53,7 +50,7 @@ void fill_def_subscri(TypeSubscri *image) {
 }
 
 bool copyQEVParametersFromMainSet(TypeSubscri *image, const zdpost_tel *main) {
-    const ralpost_qev *phone = phone_of(main);
+    const ralpost_qev *phone = phone_part(main);
     if (phone == nullptr) return false;
     image->ip_phone = {phone->AppliCosId, phone->PhoneCosId};
     return true;
@@ -62,7 +59,7 @@ bool copyQEVParametersFromMainSet(TypeSubscri *image, const zdpost_tel *main) {
 bool copyGrinduParametersFromMainSet(TypeSubscri *image, zdpost_tel *set, const zdpost_tel *main,
                                      tbMarkAttribut *marks) {
     copy_sip_tls(set, main, marks);
-    const ralpost_qev *phone = phone_of(main);
+    const ralpost_qev *phone = phone_part(main);
     if (phone == nullptr || phone->sip == nullptr) return false;
     image->sip_phone_class = phone->sip->PhoneCosId;
     return true;
