@@ -146,10 +146,10 @@ void maxInit() {
     currMaxEqtBloc = 8000;
 
     const bool limited = isLimitationForPCS();
-    currMaxDemiCom =
-        limited ? 400
-                : std::max({para_mao[hardware_half_contexts], parameter(config_half_contexts),
-                            calculDemiCom(currMaxRealTrunk, stations, currMaxS0Bus, currMaxTermData)});
+    const int half_contexts =
+        std::max({para_mao[hardware_half_contexts], parameter(config_half_contexts),
+                  calculDemiCom(currMaxRealTrunk, stations, currMaxS0Bus, currMaxTermData)});
+    currMaxDemiCom = limited ? 400 : std::min(half_contexts, SHRT_MAX);
 
     currMaxAbbrev = std::clamp(std::max(parameter(config_abbreviated_numbers), fFindMaxAbvInDB()), 1, 15000);
     currMaxDECT = within(parameter(config_dect_handsets), 0, 5000, 5000);

@@ -47,7 +47,8 @@ TEST_F(installation, no_number_of_config_mao_is_too_large) {
     root.write("/KRV3data/mao/config.mao", std::string(8 * 40, '9'));
     const std::string printed = size();
     EXPECT_EQ(printed.find("ERROR 4353"), printed.npos) << printed;
-    for (int number : {currMaxSupmcdu, currMaxNetsetpbx, currMaxNetSupervisor, currMaxTermData})
+    for (int number :
+         {currMaxSupmcdu, currMaxNetsetpbx, currMaxNetSupervisor, currMaxTermData, currMaxDemiCom})
         EXPECT_EQ(number, 32767);
     EXPECT_EQ(currMaxTrunk, 32766);
 }
