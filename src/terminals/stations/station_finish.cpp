@@ -187,7 +187,7 @@ void ACD_SubdeviceOperatorInit(poste_tel *agent, const poste_tel *set) {
     if (device(device_extra_keyboard) != no_device) device(device_extra_keyboard) = device(device_set);
     if (std::int32_t &computer = device(device_mac_pc); computer != no_device) {
         computer = own[device_mac_pc].neqt;
-        if (computer != no_device) {
+        if (computer != no_device && computer != device_of_operator_set) {  // the "set" may be an agent too
             tabneph[computer] = agent;
             tabadrphy[computer] = tabadrphy[agent->neqt];
         }
