@@ -66,6 +66,8 @@ bool read_records(const char *name, reported_table file, std::size_t size, empty
     if (S_ISFIFO(facts.st_mode)) return refuse(ESPIPE, static_cast<int>(file_operation::read));
     if (facts.st_size == 0 && empty == empty_is_passed_over) return true;
     if (facts.st_size % size != 0) return refuse(0, odd_size);
+    constexpr off_t largest = 16 << 20;  // several times what all lists can hold
+    if (facts.st_size > largest) return refuse(EFBIG, static_cast<int>(file_operation::read));
     const std::unique_ptr<std::FILE, int (*)(std::FILE *)> stream(std::fopen(name, "rb"), std::fclose);
     if (!stream) return refuse(errno, static_cast<int>(file_operation::open));
     fixed_record record(size);

@@ -10,6 +10,7 @@
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/text.h"
+#include "base/text_file.h"
 
 namespace {
 
@@ -41,12 +42,7 @@ std::optional<std::size_t> GetFileLength(const std::string &path) {
 }
 
 std::optional<std::string> GetFileContent(const std::string &path) {
-    const auto size = GetFileLength(path);
-    if (!size) return std::nullopt;
-    fixed_record content(*size);
-    const int read = read_file(path, content);
-    if (read < 0) return std::nullopt;
-    return std::string(content.bytes().substr(0, read));
+    return GetFileLength(path) ? read_text_file(path) : std::nullopt;
 }
 
 std::string GetIPAddress(const std::uint8_t (&bytes)[4]) {
