@@ -1,5 +1,9 @@
 #include "attendant/hunting/group_members.h"
 
+#include <algorithm>
+#include <string>
+#include <unordered_map>
+
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "features/calls/callbacks.h"
@@ -42,10 +46,16 @@ zdpost_tel &data_of(int nulog) {
     return ptdopost[nulog]->zd;
 }
 
-// The first entry with this number, which is empty for a free one; -1 when there is none.
-std::int16_t entry_with(const BTYRQ_abpqmcdu_TA1D &number) {
-    for (int entry = 0; entry < p_netsetpbx.highest(); ++entry)
-        if (p_netsetpbx[entry].net_number == number) return static_cast<std::int16_t>(entry);
+// Finds the entries of p_netsetpbx without walking it: the groups may have 20,000 such members.
+struct {
+    std::unordered_map<std::string, std::int16_t> of_number;
+    std::int16_t first_maybe_free = 0;
+} netset_index;
+
+// -1 when there is none.
+std::int16_t first_free_netset() {
+    for (std::int16_t &entry = netset_index.first_maybe_free; entry < p_netsetpbx.highest(); ++entry)
+        if (p_netsetpbx[entry].net_number.empty()) return entry;
     return -1;
 }
 
@@ -110,20 +120,34 @@ void ote_rasgo(int number) {
 
 // The last entry is never given out; so there is a table even when no member is allowed.
 bool create_tabnetset(int caller) {
+    netset_index = {};
     if (p_netsetpbx.allocate(0, currMaxNetsetpbx)) return true;
     sgnalinc(2, incident_no_memory, caller, table_number("TABGPBX"), -1);
     return false;
 }
 
+void fill_netset(std::int16_t entry, const gpbx_network &member) {
+    p_netsetpbx[entry] = member;
+    netset_index.of_number[conv_mcdu_en_char(member.net_number)] = entry;
+}
+
+void init_empty_netsetpbx(std::int16_t entry) {
+    netset_index.of_number.erase(conv_mcdu_en_char(p_netsetpbx[entry].net_number));
+    netset_index.first_maybe_free = std::min(netset_index.first_maybe_free, entry);
+    p_netsetpbx[entry] = {};
+}
+
 bool find_nulog_netset(const char *number, std::int16_t *entry) {
-    const BTYRQ_abpqmcdu_TA1D digits = conv_char_en_mcdu(number);
-    *entry = digits.empty() ? -1 : entry_with(digits);
-    return p_netsetpbx.contains(0);
+    *entry = -1;
+    if (!p_netsetpbx.contains(0)) return false;
+    const auto held = netset_index.of_number.find(conv_mcdu_en_char(conv_char_en_mcdu(number)));
+    if (held != netset_index.of_number.end()) *entry = held->second;
+    return true;
 }
 
 bool find_idx_netset(std::int16_t *entry, const char *number, int caller) {
     if (!find_nulog_netset(number, entry) && !create_tabnetset(caller)) return false;
     if (*entry != -1) return false;
-    *entry = entry_with({});
+    *entry = first_free_netset();
     return true;
 }

@@ -25,7 +25,9 @@ void ote_rasgo(int group);
 
 // Allocates p_netsetpbx. A failure is reported with `caller`.
 bool create_tabnetset(int caller);
-inline void init_empty_netsetpbx(gpbx_network *entry) { *entry = {}; }
+// Only these two change its entries. The first takes a free one, for a number that none holds.
+void fill_netset(std::int16_t entry, const gpbx_network &member);
+void init_empty_netsetpbx(std::int16_t entry);
 
 // Gives the entry that holds the number, -1 when none does. False when there is no table.
 bool find_nulog_netset(const char *number, std::int16_t *entry);

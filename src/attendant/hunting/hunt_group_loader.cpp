@@ -83,8 +83,8 @@ admission admit_network_member(typgpbx &group, int position, const char *number,
     std::int16_t entry;
     if (!find_idx_netset(&entry, number, 0)) return entry == -1 ? admission::no_memory : admission::refused;
     if (entry == -1) return admission::refused;
-    p_netsetpbx[entry] = {conv_char_en_mcdu(number), static_cast<std::uint8_t>(network),
-                          static_cast<std::uint8_t>(node)};
+    fill_netset(entry, {conv_char_en_mcdu(number), static_cast<std::uint8_t>(network),
+                          static_cast<std::uint8_t>(node)});
     group.members[position] = {entry, true};
     group.set_active(position, true);
     return admission::admitted;
@@ -111,7 +111,7 @@ admission admit(int group_number, int position, const char *number) {
 // The number of a network member may be given to another group then.
 void vacate(typgpbx &group, int position) {
     hunt_group_member &member = group.members[position];
-    if (member.net_member) init_empty_netsetpbx(&p_netsetpbx[member.station]);
+    if (member.net_member) init_empty_netsetpbx(member.station);
     member = {};
     group.set_active(position, false);
 }
