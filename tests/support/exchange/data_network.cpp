@@ -6,6 +6,7 @@
 #include "schema/groups.h"
 #include "schema/stations.h"
 #include "support/exchange/racks.h"
+#include "support/exchange/sets.h"
 #include "translator/number_classes.h"
 
 namespace {
@@ -45,6 +46,10 @@ place place_of_terminal(site &s, int n) {
 }
 
 void add_terminals(site &s, int groups) {
+    std::vector<int> owners;
+    for_each_set(s, [&](station_kind kind, int n, const installed_set &) {
+        if (owns_data_terminal(s, kind, n)) owners.push_back(s.stations[kind].nulog(n));
+    });
     s.rows<tabdata_table>(s.data_terminals, [&](auto &row, int n) {
         s.plan(number(data_terminal_numbers, n), tsl_data, data_terminal, n);
         row.nulog = n;
@@ -53,7 +58,7 @@ void add_terminals(site &s, int groups) {
         row.mcduadt = number(data_group_numbers, n % groups);
         row.passwd = "7319";
         row.langue = 1;
-        row.ass_nulog = n % 2 == 0 ? s.stations[digital_sets].nulog(n) : -1;
+        row.ass_nulog = n < std::ssize(owners) ? owners[n] : -1;
     });
 }
 

@@ -1,5 +1,5 @@
 // Racks with their boards. The call server's own racks, 0 and 19, are left to the first
-// check, as on a real site.
+// check, as on a real site; only an exchange on CPU boards is given its rack 0 here.
 #include <algorithm>
 
 #include "hardware/board_types.h"
@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int highest_crystal = 249, most_boards = 7000;
-constexpr int rack_ip_board = 163, auxiliary_board = 23;
+constexpr int auxiliary_board = 23;
 
 // A board takes the records of all its accesses, used or not. Some kinds have more than their type tells.
 int accesses_of(int type) {
@@ -32,6 +32,14 @@ place add_large_rack(site &s) {
         row.a_board_address = 1;
     });
     return at;
+}
+
+// Twin CPUs, each with a voice mail and a board for its guides.
+void add_cpu_rack(site &s) {
+    constexpr int main_rack = 1;
+    add_rack(s, 0, large_act_rack, [](auto &row) { row.rack_role = main_rack; });
+    for (const int coupler : {6, 20})
+        add_board_at(s, {0, coupler}, cpu6_board, [](auto &row) { row.vmu = row.bool_one = 1; });
 }
 
 }  // namespace
@@ -148,6 +156,7 @@ void add_registration_addresses(site &s) {
 }
 
 void add_hardware(site &s) {
+    if (s.runs_on_cpu_boards()) add_cpu_rack(s);
     add_older_racks(s);
     add_gateways(s);
     add_rack(s, crystal_of_ip_sets, ip_phone_rack);

@@ -13,11 +13,14 @@ void add_dimensions(site &s) {
         {config_data_terminals, s.data_terminals + 1},
         {config_abbreviated_numbers, s.share(15'000)},
         {config_dect_handsets, s.share(5000)},
-        {config_route_lists, s.share(4000, 3)},
+        {config_route_lists, s.share(4000, 6)},
         {config_account_codes, s.share(9999)},
         {config_public_translator_tables, 10'000},
         {config_public_translator_references, 10'000},
         {config_networks, s.networks},
+        {config_supervised_numbers, s.all_stations()},
+        {config_network_supervisors, s.all_stations()},
+        {config_network_sets, s.far_stations()},
         {config_x25_commands, 200},
     };
     cfgFile config;
@@ -27,6 +30,7 @@ void add_dimensions(site &s) {
     s.write("hardware.mao", formatted("PARA_MAO %d %d\nPARA_MAO %d %d\n", hardware_stations,
                                       adapters_of(s).end(), hardware_display_languages, display_languages));
     s.run("UPDATE SYSOPT SET value = 1 WHERE instance = ?", {int{option_large_equipment_capacity}});
+    s.set_option(option_mu_law, s.has_mu_law());
 }
 
 void add_names(site &s) {
@@ -34,7 +38,7 @@ void add_names(site &s) {
     uname(&host);
     s.write("/etc/hosts", formatted("127.0.0.1 localhost\n10.0.0.1 %s\n10.0.0.2 twincpu\n", host.nodename));
     s.write("/usr/netadm/data/netdata", "NODE_NAME=exchange.example\n");
-    s.write("/etc/bootinfo", "machine_type:9\nmachine_subtype:1\n");
+    s.write("/etc/bootinfo", formatted("machine_type:%d\nmachine_subtype:1\n", s.runs_on_cpu_boards() ? 6 : 9));
     s.write("/etc/timezone", "Europe/Paris\n");
     s.write("/etc/snmp/snmp_proto.txt", "# SNMP Version 3\n");
 }

@@ -8,11 +8,10 @@
 
 namespace {
 
-// A group overflows into the next, five in a chain. The first ones are filled up with sets of other nodes, of
-// which all groups together may have 300.
+// A group overflows into the next, five in a chain. Nearly all are filled up with sets of other nodes.
 void add_plain_group(site &s, int group) {
-    constexpr int far_members = hunt_positions - members_of_a_hunt_group, searches = 3;
-    const bool of_network = group < s.share(300 / far_members, 1);
+    constexpr int searches = 3;
+    const bool of_network = group % 100 != 1;
     s.plan(number(hunt_group_numbers, group), tsl_local, local_hunt_group, group);
     s.row<tabgpbx_table>([&](auto &row) {
         row.pbx_number = group;
@@ -32,11 +31,12 @@ void add_plain_group(site &s, int group) {
         row.range_pbx = 1 + n;
         row.set_pbx = n < members_of_a_hunt_group
                           ? number(station_numbers, group * members_of_a_hunt_group + n)
-                          : s.far_station(group * far_members + n);
+                          : s.far_station(group * far_members_of_a_hunt_group + n);
     });
 }
 
-// Its first member supervises it, and a fifth only help on overflow, and of every ten one is merely assigned.
+// Its first member supervises it, and a fifth only help on overflow, and of every ten one is merely assigned,
+// like the future agent behind them.
 void add_reception_group(site &s, int group, const std::vector<std::string> &members) {
     const int reception = group - first_reception_group, count = std::ssize(members);
     station_cells cells;
@@ -66,7 +66,7 @@ void add_reception_group(site &s, int group, const std::vector<std::string> &mem
         fill_stations(row);
         row.stn_number = count;
         row.stn_deb = count / 5;
-        row.stn_base = count - count / 5 - count / 10;
+        row.stn_base = count - count / 5 - count / 10 - (count > 1);
     });
 }
 

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "base/host_path.h"
+#include "check/row_loop.h"
 #include "hardware/board_types.h"
 #include "iptel/managed_time_zones.h"
 #include "iptel/servers/encryption_boxes.h"
@@ -9,7 +10,7 @@
 #include "schema/encryption.h"
 #include "schema/ip.h"
 #include "schema/sip.h"
-#include "support/exchange/site.h"
+#include "support/exchange/racks.h"
 
 namespace {
 
@@ -41,6 +42,8 @@ std::vector<int> time_zones() {
     return zones;
 }
 
+int passive_servers(const site &s) { return s.runs_on_cpu_boards() ? 0 : s.share(240, 1); }
+
 // Domain 0 comes with the database. The first of the others have a passive call server that is brought up to
 // date on Sunday nights.
 void add_domains(site &s) {
@@ -48,7 +51,7 @@ void add_domains(site &s) {
     const std::vector<int> zones = time_zones();
     add_addresses(s, 0);
     for (int domain = 1; domain < s.ip_domains; ++domain) {
-        const bool has_server = domain <= s.share(240, 1);
+        const bool has_server = domain <= passive_servers(s);
         s.row<ipdomain_table>([&](auto &row) {
             row.domain_id = domain;
             row.domain_name = formatted("Branch %d", domain);
@@ -77,18 +80,30 @@ void add_domains(site &s) {
     }
 }
 
-// The signalling is protected, and so are the first gateway and the passive call servers, each by its box.
+// Protects the first or last board of a type. One that has a module is its own box.
+void protect_board(site &s, int board_type, protected_type protection, bool last) {
+    hardconf_table board;
+    std::vector<place> boards;
+    read_rows(board, [&] {
+        if (board.cpl_type == board_type) boards.push_back({board.crystal, board.cpl_nb});
+    });
+    const place at = last ? boards.back() : boards.front();
+    s.row<crypaddr_table>([&](auto &row) {
+        row.type = protection;
+        row.csipad = formatted("10.1.%d.%d", at.crystal, at.coupler + 1);
+        if (protection == gateway_behind_box) row.boxipad = formatted("10.1.%d.250", at.crystal);
+        row.position = 100 * at.crystal + at.coupler;
+    });
+}
+
+// The signalling is protected, and so are four boards and the passive call servers.
 void add_encryption(site &s) {
     s.write("lanpbx.cfg", "TYPE=A VERSION=1 IP_CPU1=10.0.0.1 IP_CPU2=10.0.0.2 SECURITY=PROTECT QEV-SIP\n");
-    std::int16_t gateway = 0;
-    sql2("SELECT crystal INTO FROM HARDCONF WHERE cpl_type = ?", {gateway}, {int{peldu3_board}});
-    s.row<crypaddr_table>([&](auto &row) {
-        row.type = gateway_behind_box;
-        row.csipad = formatted("10.1.%d.1", gateway);
-        row.boxipad = formatted("10.1.%d.250", gateway);
-        row.position = 100 * gateway;
-    });
-    s.rows<crypaddr_table>(s.share(no_crypt_entry - 1, 1), [](auto &row, int n) {
+    protect_board(s, peldu3_board, gateway_behind_box, false);
+    protect_board(s, peldu3_board, main_board_with_module, true);
+    protect_board(s, wft3_board, other_board_with_module, true);
+    protect_board(s, rack_ip_board, main_board_with_module, true);
+    s.rows<crypaddr_table>(std::min(passive_servers(s), no_crypt_entry - 4), [](auto &row, int n) {
         row.type = protected_cpu;
         row.csipad = address(1 + n, 0, 1);
         row.boxipad = address(1 + n, 0, 3);

@@ -115,7 +115,8 @@ class keyboard {
             return programmed_key{function_key, boss_key, far_station};
         if (kind_ == reception_sets && behind_further == 0)
             return programmed_key{function_key, attendant_supervision_key};
-        if (has_data_port(kind_, n_) && behind_further == 1)
+        const bool has_data = kind_ == digital_sets ? has_data_port(kind_, n_) : owns_data_terminal(s, kind_, n_);
+        if (has_data && behind_further == 1)
             return programmed_key{data_terminal_key};  // its own
         if (key >= first_further_key && behind_further < 0) return further[key - first_further_key];
         if (further.data() != keys_of_an_office || (n_ ^ 1) >= s.stations[kind_].count) return std::nullopt;

@@ -1,4 +1,4 @@
-// fill_exchange STATIONS: makes a whole exchange of the new French database in the working directory.
+// fill_exchange STATIONS: makes a whole exchange of the new database in the working directory.
 #include <cstdio>
 #include <cstdlib>
 

@@ -17,7 +17,10 @@ namespace {
 
 constexpr int hybrid_gunner = 12;
 
-int node_of(int link) { return own_node + 1 + link - first_link; }
+// It leads back to this node, and is the only one that a passive call server loads.
+constexpr int local_link = first_link + 99;
+
+int node_of(int link) { return link == local_link ? own_node : own_node + 1 + link - first_link; }
 
 void add_link(site &s, int link, int kind) {
     s.row<tablink_table>([&](auto &row) {
@@ -158,6 +161,7 @@ void add_network(site &s) {
     add_primary_link(s, first_link);
     add_basic_link(s, first_link + 1);
     for (int n = 2; n < s.other_nodes; ++n) add_hybrid_link(s, first_link + n);
+    add_hybrid_link(s, local_link);
     add_nodes(s);
     add_overflow(s);
 }

@@ -14,7 +14,6 @@ namespace {
 constexpr int one_in = 100;
 constexpr bool is_full(int member) { return member % one_in == 1; }
 
-// A new database has route list 0.
 void add_route_list(site &s, int list) {
     const int routes = is_full(list) ? 10 : 3, sub_lists = is_full(list) ? 8 : 1;
     s.row<arsrl_table>([&](auto &row) {
@@ -63,9 +62,11 @@ void add_schedule(site &s, int schedule) {
     });
 }
 
+// A new database has the first route lists and names of discriminators; an American one also has the numbers of
+// the first discriminator.
 void add_routes(site &s) {
-    const int lists = s.share(4000, 3), schedules = s.share(100);
-    for (int list = 1; list < lists; ++list) add_route_list(s, list);
+    const int lists = s.share(4000, 6), schedules = s.share(100), names = s.rows_of("DISCRNAME");
+    for (int list = s.rows_of("ARSRL"); list < lists; ++list) add_route_list(s, list);
     for (int schedule = 1; schedule <= schedules; ++schedule) add_schedule(s, schedule);
     s.rows<arscal_table>(s.share(80), [](auto &row, int n) {
         row.year = 2030;
@@ -73,9 +74,8 @@ void add_routes(site &s) {
         row.day = 1 + n / 12;
         row.day_type = 7 + n % 2;
     });
-    for (int id = 0; id < s.share(256); ++id) {
-        constexpr int of_new_database = 2;
-        if (id >= of_new_database)
+    for (int id = s.rows_of("DISCR") == 0 ? 0 : 1; id < s.share(256); ++id) {
+        if (id >= names)
             s.row<discrname_table>([&](auto &row) {
                 row.id = id;
                 row.name = formatted("Area %d", id);
@@ -151,16 +151,16 @@ void add_direct_dialling(site &s) {
     });
 }
 
-// A new database has the first country.
+// A new database has the first country, and in some countries its rules.
 void add_callback(site &s) {
     constexpr int rules = 20;
-    const int countries = s.share(256);
+    const int countries = s.share(256), first = s.rows_of("CBTRANS") == 0 ? 0 : 1;
     s.rows<callback_translation_country>(countries - 1, [](auto &row, int n) {
         row.cb_index = row.countryCode = 1 + n;
         row.countryName = formatted("Country %d", n);
     });
-    s.rows<callback_translation_table>(countries * rules, [](auto &row, int n) {
-        row.cb_index = n / rules;
+    s.rows<callback_translation_table>((countries - first) * rules, [&](auto &row, int n) {
+        row.cb_index = first + n / rules;
         row.start = n % rules == 0 ? "DEF" : formatted("A%02d", n % rules);
         row.num_to_del = 1;
         row.num_to_add = "000";
@@ -180,8 +180,10 @@ void add_risos(site &s) {
     });
 }
 
+// Only a French database comes without them.
 void add_business_categories(site &s) {
     constexpr int modes = 4;
+    if (s.rows_of("CATBUS") != 0) return;
     access_category_table table("CATBUS");
     for (int n = 0; n < s.share(32) * modes; ++n)
         s.row(table, [&](auto &row) {
@@ -195,7 +197,7 @@ void add_business_categories(site &s) {
 
 void add_routing(site &s) {
     constexpr int local_features = 2, dpnss_address = 21;
-    s.plan("590", tsl_prefix, local_features, dpnss_address);
+    s.plan(dpnss_prefix, tsl_prefix, local_features, dpnss_address);
     add_routes(s);
     add_abbreviated_numbers(s);
     add_direct_dialling(s);

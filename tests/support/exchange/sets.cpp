@@ -17,7 +17,8 @@ std::vector<installed_set> sets_of_operators(typterm with_port) {
             {with_port, over_ip, 28},
             {xj2_3g_set, jq32_board, 28},
             {kkwe_set, jq32_board, 8},
-            {ip_phone_137, over_ip, 28}};
+            {ip_phone_137, over_ip, 28},
+            {122, jq32_board, 8}};
 }
 
 // By station_kind.

@@ -27,6 +27,12 @@ inline bool has_data_port(station_kind kind, int n) {
     return kind == digital_sets && n % 2 != 0 && isJQ_XJ2(set_of(kind, n).type);
 }
 
+// Whether a data terminal is the station's own, wherever it hangs.
+inline bool owns_data_terminal(const site &s, station_kind kind, int n) {
+    if (kind == operator_sets) return n % 5 == 0 && n < s.logged_on_agents();
+    return kind == agents ? n % 19 == 0 : kind == digital_sets && n % 2 == 0 && n < s.data_terminals / 2;
+}
+
 // Calls `visit` with the kind, the n and the set of each station.
 void for_each_set(const site &s, const auto &visit) {
     for (int kind = 0; kind < station_kinds; ++kind)

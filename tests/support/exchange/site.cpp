@@ -53,6 +53,12 @@ int site::hunt_group_of(int nulog) const {
     return group < hunt_groups ? group : -1;
 }
 
+bool site::is_future_agent(int nulog) const {
+    const int group = hunt_group_of(nulog);
+    return group >= first_reception_group && hunt_group_of(nulog - 1) == group &&
+           hunt_group_of(nulog + 1) != group;
+}
+
 void site::expect(int answer, const std::string &what) {
     if (answer == 0) return;
     if (sound_) std::fprintf(stderr, "%s is refused: %d\n", what.c_str(), answer);
@@ -60,6 +66,12 @@ void site::expect(int answer, const std::string &what) {
 }
 
 void site::run(const char *statement, sql_values values) { expect(sql1(statement, values), statement); }
+
+int site::rows_of(const char *table) {
+    std::int32_t rows = 0;
+    expect(sql1(formatted("SELECT COUNT(*) FROM %s", table).c_str(), {}, &rows), table);
+    return rows;
+}
 
 void site::plan(const std::string &number, int type, int subtype, int info) {
     row<translator_table>([&](auto &row) {

@@ -16,8 +16,8 @@
 #include "check/config_file.h"
 #include "sql/cql_table.h"
 
-// The numbering plan: thing n of a kind has the kind's first number plus n. The factory's prefixes begin with
-// 4, 5 and 9.
+// The numbering plan: thing n of a kind has the kind's first number plus n. The factory's prefixes that
+// stay begin with 0, 4, 5, 9 or no digit.
 enum numbering {
     station_numbers = 10'000,  // by logical number
     console_numbers = 30'000,
@@ -38,8 +38,8 @@ enum numbering {
     radio_server_numbers = 36'900,
     called_filter_numbers = 39'000,
     abbreviated_numbers = 600'000,
+    stations_of_other_nodes = 640'000,
     entity_numbers = 680'000,
-    stations_of_other_nodes = 690'000,
     numbers_of_other_nodes = 70'000,
     pilots_of_other_nodes = 79'000,
     prefixes_of_call_centre = 79'900,
@@ -90,7 +90,8 @@ void put_at(Row &row, const place &at) {
 }
 
 constexpr int own_node = 1;
-constexpr int members_of_a_hunt_group = 10;  // at this node
+constexpr int members_of_a_hunt_group = 10, far_members_of_a_hunt_group = 30;  // at this node, and at others
+constexpr char dpnss_prefix[] = "590";
 constexpr int first_reception_group = 468;   // among the hunt groups
 constexpr int sip_trunk_group = 1;
 constexpr int display_languages = 8;
@@ -98,6 +99,10 @@ constexpr int first_guide = 257;  // behind the tones
 
 // The boards that the hybrid crystal has beside its two IP boards.
 enum hybrid_coupler { coupler_of_modems = 3, first_coupler_of_accesses = 4 };
+
+// An exchange has one voice mail: a server on the call server's own host, a machine on analog lines, its own, a
+// machine on boards, or a daughter of the CPU boards.
+enum mail_way { mail_server, mail_on_analog_lines, mail_built_in, mail_on_boards, mail_on_cpu, mail_ways };
 
 class site {
   public:
@@ -112,13 +117,19 @@ class site {
     const int consoles, data_terminals, entities, hunt_groups, trunk_groups, other_nodes, networks,
         ip_domains;
     int hunt_group_of(int nulog) const;  // -1: none
+    // The last member of a reception group is assigned to it, but has no group yet.
+    bool is_future_agent(int nulog) const;
     int logged_on_agents() const { return stations[operator_sets].count * 3 / 4; }
     // The stations of other nodes that the numbering plan knows. Station n goes round.
-    int far_stations() const { return share(1000, 30); }
+    int far_stations() const { return hunt_groups * far_members_of_a_hunt_group; }
     std::string far_station(int n) const { return number(stations_of_other_nodes, n % far_stations()); }
     // Where an exchange can only be one way, its size chooses: which of so many ways this one is.
     int way_among(int ways) const { return size_ % ways; }
     bool has_ip_base_stations() const { return way_among(2) != 0; }
+    bool has_mu_law() const { return way_among(3) == 1; }
+    mail_way voice_mail() const { return mail_way(way_among(mail_ways)); }
+    // Else it runs on a call server, and only then it can have passive ones.
+    bool runs_on_cpu_boards() const { return voice_mail() == mail_on_cpu; }
 
     // Adds a row: `fill` is given one whose columns are 0 or empty.
     template <class Table, class Fill>
@@ -139,6 +150,7 @@ class site {
         for (int n = 0; n < count; ++n) row<Table>([&](Table &table) { fill(table, n); });
     }
     void run(const char *statement, sql_values values = {});
+    int rows_of(const char *table);
 
     // Enters a number into the numbering plan.
     void plan(const std::string &number, int type, int subtype, int info);
@@ -184,6 +196,7 @@ void add_fictive_address(site &s, int nulog, int companion = -1);
 void add_registration_addresses(site &s);
 
 // The subjects. Each may refer to all the others, but the racks come first and the spare boards last.
+void clear_the_way(site &s);
 void add_host(site &s);
 void add_hardware(site &s);
 void add_stations(site &s);

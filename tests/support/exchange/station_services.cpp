@@ -3,24 +3,25 @@
 #include "schema/stations.h"
 #include "support/exchange/sets.h"
 #include "terminals/keys/cei_keys.h"
+#include "terminals/ralpost.h"
 #include "terminals/services/alarm_stations.h"
 #include "terminals/services/supervision.h"
 
 namespace {
 
-// The first set has all the supervisors that one can have, the others ten. The first supervisor sits at
+// The first set has all the supervisors that one can have, the other digital sets three, the rest one. The first supervisor sits at
 // another node, the second is a radio server while there are any, and the third is the set before, itself
 // supervised.
 void add_supervisors(site &s, int n) {
     const station_range &sets = s.stations[digital_sets];
-    const int count = n == 0 ? std::min(supervisors_of_one, sets.count - 1) : 10;
+    const int count = n == 0 ? std::min(supervisors_of_one, sets.count - 1) : n < sets.count ? 3 : 1;
     s.rows<tabsuperv_table>(count, [&](auto &row, int nth) {
-        row.mcdu_vised = sets.number(n);
+        row.mcdu_vised = number(station_numbers, n);
         row.num_tab_vised = 1 + n;
         row.mcdu_visor = sets.number(n + 1 + nth);
         row.num_tab_viseur = -1;
         row.key_id = 1 + nth;
-        if (nth == 0 && n < s.far_stations()) row.mcdu_visor = s.far_station(n);
+        if (nth == 0) row.mcdu_visor = s.far_station(n);
         if (nth == 1 && n < s.share(30)) row.mcdu_visor = number(radio_server_numbers, n);
         if (nth != 2 || n == 0) return;
         row.mcdu_visor = sets.number(n - 1);
@@ -52,6 +53,11 @@ void add_lists_of_sets(site &s) {
     s.rows<ralbit_table>(sets.count, [&](auto &row, int n) {
         row.nulog = sets.nulog(n);
         row.bit = n % 4;
+    });
+    const station_range &desks = s.stations[operator_sets];
+    s.rows<ralbit_table>(desks.count, [&](auto &row, int n) {
+        row.nulog = desks.nulog(n);
+        row.bit = third_generation_bit;
     });
     s.rows<tabcei_table>(s.share(256) * cei_entries, [&](auto &row, int n) {
         row.numlog = sets.nulog(n / cei_entries);
@@ -93,7 +99,7 @@ void add_personal_numbers(site &s) {
 }  // namespace
 
 void add_station_services(site &s) {
-    for (int n = 0; n < s.share(1500); ++n) add_supervisors(s, n);
+    for (int n = 0; n < s.all_stations(); ++n) add_supervisors(s, n);
     add_supervision_of_trunks(s);
     add_lists_of_sets(s);
     add_profiles(s);

@@ -126,6 +126,7 @@ void add_access(site &s, int group, const place &at, int bus, int type) {
         row.sync_prio = at.position == 0 ? first_own_priority + at.coupler : no_clock_source;
         row.typ_acces = bus == -1 ? type : basic_access;
         row.t0bus_id = bus;
+        row.mu_law = s.has_mu_law();
         row.b_used_comp = std::string(t2_last_channel, '1');
     });
 }

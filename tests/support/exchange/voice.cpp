@@ -28,17 +28,16 @@ void add_mail_port(site &s, const place &at) {
     });
 }
 
-// An exchange has one voice mail, with all the ports that it can have: a server on the call server's own
-// host, a machine on analog lines, its own, or a machine on boards. Answers its kind.
+// It has all the ports that it can have. Answers its kind.
 int connect_voice_mail(site &s) {
-    enum way { server, on_analog_lines, built_in, on_boards, ways };
-    constexpr int kinds[ways] = {voice_mail_embedded, voice_mail_octel, voice_mail_built_in,
-                                 voice_mail_octel};
+    constexpr int kinds[mail_ways] = {voice_mail_embedded, voice_mail_octel, voice_mail_built_in,
+                                 voice_mail_octel, voice_mail_w124iv};
     constexpr int ports_at = 32, type_at = 35, server_at = 36, mail_board = 137, ports_of_a_board = 16;
-    const int way = s.way_among(ways), ports = way == on_analog_lines ? 16 : 64;
+    const mail_way way = s.voice_mail();
+    const int ports = way == mail_on_cpu ? 4 : way == mail_on_analog_lines ? 16 : 64;
     s.patch("DONVOLR.dat", 0, "\1");
     s.patch("DONVOLR.dat", type_at, std::string(1, kinds[way]));
-    if (way == server) {
+    if (way == mail_server) {
         add_rack(s, voice_mail_crystal, short_gateway_rack);
         add_board_at(s, {voice_mail_crystal, 1}, owu_board);
         fixed_record name(2 + 9);
@@ -48,10 +47,10 @@ int connect_voice_mail(site &s) {
         s.patch("DONVOLR.dat", ports_at, std::string(1, ports));
     }
     // Its boards must stand in one rack.
-    if (way == on_boards && s.last_board.coupler + ports / ports_of_a_board > last_board_position)
+    if (way == mail_on_boards && s.last_board.coupler + ports / ports_of_a_board > last_board_position)
         s.last_board.coupler = last_board_position;
-    for (int port = 0; port < ports && (way == on_analog_lines || way == on_boards); ++port)
-        add_mail_port(s, take_terminal(s, way == on_boards ? mail_board : own_analog_board));
+    for (int port = 0; port < ports && (way == mail_on_analog_lines || way == mail_on_boards); ++port)
+        add_mail_port(s, take_terminal(s, way == mail_on_boards ? mail_board : own_analog_board));
     return kinds[way];
 }
 
@@ -152,7 +151,7 @@ void add_recordings(site &s) {
     const auto record = [&](int id, const char *name) {
         const std::string path = formatted("%s%d_%s", voice_database_directory, id, name);
         Wavfile file;
-        s.expect(!(file.create(path, wav_a_law) && file.add_data(audio) && file.close("Greeting")), path);
+        s.expect(!(file.create(path, s.has_mu_law() ? wav_mu_law : wav_a_law) && file.add_data(audio) && file.close("Greeting")), path);
     };
     for (int id = 0; id < s.share(last_submessage + 1, 4); ++id) {
         record(id, "greeting^");
