@@ -84,7 +84,7 @@ admission admit_network_member(typgpbx &group, int position, const char *number,
     if (!find_idx_netset(&entry, number, 0)) return entry == -1 ? admission::no_memory : admission::refused;
     if (entry == -1) return admission::refused;
     fill_netset(entry, {conv_char_en_mcdu(number), static_cast<std::uint8_t>(network),
-                          static_cast<std::uint8_t>(node)});
+                        static_cast<std::uint8_t>(node)});
     group.members[position] = {entry, true};
     group.set_active(position, true);
     return admission::admitted;

@@ -92,6 +92,11 @@ TEST_F(hunting, a_full_network_table_refuses_a_member_and_an_emptied_group_gives
     std::int16_t entry;
     EXPECT_TRUE(find_idx_netset(&entry, "5002", 0));
     EXPECT_EQ(entry, 1);
+    EXPECT_FALSE(find_idx_netset(&entry, "5001", 0));
+    EXPECT_EQ(entry, 0);
+    ASSERT_TRUE(create_tabnetset(0));  // a new table remembers nothing
+    EXPECT_TRUE(find_idx_netset(&entry, "5001", 0));
+    EXPECT_EQ(entry, 0);
 }
 
 TEST_F(hunting, a_position_given_twice_costs_the_network_member_its_entry) {

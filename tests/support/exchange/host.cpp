@@ -10,18 +10,12 @@ namespace {
 
 void add_dimensions(site &s) {
     const std::pair<config_parameter, int> parameters[] = {
-        {config_data_terminals, s.data_terminals + 1},
-        {config_abbreviated_numbers, s.share(15'000)},
-        {config_dect_handsets, s.share(5000)},
-        {config_route_lists, s.share(4000, 6)},
-        {config_account_codes, s.share(9999)},
-        {config_public_translator_tables, 10'000},
-        {config_public_translator_references, 10'000},
-        {config_networks, s.networks},
-        {config_supervised_numbers, s.all_stations()},
-        {config_network_supervisors, s.all_stations()},
-        {config_network_sets, s.far_stations()},
-        {config_x25_commands, 200},
+        {config_data_terminals, s.data_terminals + 1}, {config_abbreviated_numbers, s.share(15'000)},
+        {config_dect_handsets, s.share(5000)},         {config_route_lists, s.share(4000, 6)},
+        {config_account_codes, s.share(9999)},         {config_public_translator_tables, 10'000},
+        {config_public_translator_references, 10'000}, {config_networks, s.networks},
+        {config_supervised_numbers, s.all_stations()}, {config_network_supervisors, s.all_stations()},
+        {config_network_sets, s.far_stations()},       {config_x25_commands, 200},
     };
     cfgFile config;
     s.expect(config.createFile(), "config.mao");
@@ -38,7 +32,8 @@ void add_names(site &s) {
     uname(&host);
     s.write("/etc/hosts", formatted("127.0.0.1 localhost\n10.0.0.1 %s\n10.0.0.2 twincpu\n", host.nodename));
     s.write("/usr/netadm/data/netdata", "NODE_NAME=exchange.example\n");
-    s.write("/etc/bootinfo", formatted("machine_type:%d\nmachine_subtype:1\n", s.runs_on_cpu_boards() ? 6 : 9));
+    s.write("/etc/bootinfo",
+            formatted("machine_type:%d\nmachine_subtype:1\n", s.runs_on_cpu_boards() ? 6 : 9));
     s.write("/etc/timezone", "Europe/Paris\n");
     s.write("/etc/snmp/snmp_proto.txt", "# SNMP Version 3\n");
 }

@@ -115,9 +115,9 @@ class keyboard {
             return programmed_key{function_key, boss_key, far_station};
         if (kind_ == reception_sets && behind_further == 0)
             return programmed_key{function_key, attendant_supervision_key};
-        const bool has_data = kind_ == digital_sets ? has_data_port(kind_, n_) : owns_data_terminal(s, kind_, n_);
-        if (has_data && behind_further == 1)
-            return programmed_key{data_terminal_key};  // its own
+        const bool has_data =
+            kind_ == digital_sets ? has_data_port(kind_, n_) : owns_data_terminal(s, kind_, n_);
+        if (has_data && behind_further == 1) return programmed_key{data_terminal_key};  // its own
         if (key >= first_further_key && behind_further < 0) return further[key - first_further_key];
         if (further.data() != keys_of_an_office || (n_ ^ 1) >= s.stations[kind_].count) return std::nullopt;
         if (key == key_of_boss)

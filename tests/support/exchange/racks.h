@@ -8,7 +8,8 @@
 #include "support/exchange/site.h"
 
 // Boards that have no name in the model.
-constexpr int analog_board = 3, basic_board = 12, line_board = 19, data_board = 24, primary_board = 148, rack_ip_board = 163;
+constexpr int analog_board = 3, basic_board = 12, line_board = 19, data_board = 24, primary_board = 148,
+              rack_ip_board = 163;
 
 // The crystals that have a purpose of their own, beside the call server's and the voice mail's.
 constexpr int atm_crystal = 16, crystal_of_ip_sets = 17, first_remote_atm_crystal = 20,

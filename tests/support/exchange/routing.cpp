@@ -62,8 +62,8 @@ void add_schedule(site &s, int schedule) {
     });
 }
 
-// A new database has the first route lists and names of discriminators; an American one also has the numbers of
-// the first discriminator.
+// A new database has the first route lists and names of discriminators; an American one also has the numbers
+// of the first discriminator.
 void add_routes(site &s) {
     const int lists = s.share(4000, 6), schedules = s.share(100), names = s.rows_of("DISCRNAME");
     for (int list = s.rows_of("ARSRL"); list < lists; ++list) add_route_list(s, list);

@@ -92,7 +92,7 @@ void put_at(Row &row, const place &at) {
 constexpr int own_node = 1;
 constexpr int members_of_a_hunt_group = 10, far_members_of_a_hunt_group = 30;  // at this node, and at others
 constexpr char dpnss_prefix[] = "590";
-constexpr int first_reception_group = 468;   // among the hunt groups
+constexpr int first_reception_group = 468;  // among the hunt groups
 constexpr int sip_trunk_group = 1;
 constexpr int display_languages = 8;
 constexpr int first_guide = 257;  // behind the tones
@@ -100,8 +100,8 @@ constexpr int first_guide = 257;  // behind the tones
 // The boards that the hybrid crystal has beside its two IP boards.
 enum hybrid_coupler { coupler_of_modems = 3, first_coupler_of_accesses = 4 };
 
-// An exchange has one voice mail: a server on the call server's own host, a machine on analog lines, its own, a
-// machine on boards, or a daughter of the CPU boards.
+// An exchange has one voice mail: a server on the call server's own host, a machine on analog lines, its own,
+// a machine on boards, or a daughter of the CPU boards.
 enum mail_way { mail_server, mail_on_analog_lines, mail_built_in, mail_on_boards, mail_on_cpu, mail_ways };
 
 class site {

@@ -9,9 +9,9 @@
 
 namespace {
 
-// The first set has all the supervisors that one can have, the other digital sets three, the rest one. The first supervisor sits at
-// another node, the second is a radio server while there are any, and the third is the set before, itself
-// supervised.
+// The first set has all the supervisors that one can have, the other digital sets three, the rest one. The
+// first supervisor sits at another node, the second is a radio server while there are any, and the third is
+// the set before, itself supervised.
 void add_supervisors(site &s, int n) {
     const station_range &sets = s.stations[digital_sets];
     const int count = n == 0 ? std::min(supervisors_of_one, sets.count - 1) : n < sets.count ? 3 : 1;

@@ -18,7 +18,8 @@ class station_writer {
     explicit station_writer(site &s) : s(s) {}
 
     void add(station_kind kind, int n, const installed_set &set) {
-        const int nulog = s.stations[kind].nulog(n), hunt_group = s.is_future_agent(nulog) ? -1 : s.hunt_group_of(nulog);
+        const int nulog = s.stations[kind].nulog(n),
+                  hunt_group = s.is_future_agent(nulog) ? -1 : s.hunt_group_of(nulog);
         const std::string own = number(station_numbers, nulog);
         s.plan(own, tsl_local, local_station, nulog);
         s.row<poste_table>([&](auto &row) {

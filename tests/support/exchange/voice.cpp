@@ -31,7 +31,7 @@ void add_mail_port(site &s, const place &at) {
 // It has all the ports that it can have. Answers its kind.
 int connect_voice_mail(site &s) {
     constexpr int kinds[mail_ways] = {voice_mail_embedded, voice_mail_octel, voice_mail_built_in,
-                                 voice_mail_octel, voice_mail_w124iv};
+                                      voice_mail_octel, voice_mail_w124iv};
     constexpr int ports_at = 32, type_at = 35, server_at = 36, mail_board = 137, ports_of_a_board = 16;
     const mail_way way = s.voice_mail();
     const int ports = way == mail_on_cpu ? 4 : way == mail_on_analog_lines ? 16 : 64;
@@ -151,7 +151,9 @@ void add_recordings(site &s) {
     const auto record = [&](int id, const char *name) {
         const std::string path = formatted("%s%d_%s", voice_database_directory, id, name);
         Wavfile file;
-        s.expect(!(file.create(path, s.has_mu_law() ? wav_mu_law : wav_a_law) && file.add_data(audio) && file.close("Greeting")), path);
+        s.expect(!(file.create(path, s.has_mu_law() ? wav_mu_law : wav_a_law) && file.add_data(audio) &&
+                   file.close("Greeting")),
+                 path);
     };
     for (int id = 0; id < s.share(last_submessage + 1, 4); ++id) {
         record(id, "greeting^");

@@ -18,9 +18,9 @@ bool fill_exchange(int stations) {
     }
     site s(stations);
     for (const auto add :
-         {clear_the_way, add_host, add_hardware, add_stations, add_keys, add_station_services, add_trunks, add_routing,
-          add_attendants, add_hunt_groups, add_call_centre, add_hotel, add_voice, add_features, add_ip_phones,
-          add_ip_telephony, add_data_network, add_spare_boards})
+         {clear_the_way, add_host, add_hardware, add_stations, add_keys, add_station_services, add_trunks,
+          add_routing, add_attendants, add_hunt_groups, add_call_centre, add_hotel, add_voice, add_features,
+          add_ip_phones, add_ip_telephony, add_data_network, add_spare_boards})
         if (s.is_sound()) add(s);
     s.run(s.is_sound() ? "COMMIT WORK" : "ROLLBACK WORK");
     sqlDisconnect();

@@ -10,7 +10,7 @@
 // and its other tables full. A smaller one has its share of all that, and a few of everything at least.
 constexpr int largest_exchange = 17'000;
 
-// Fills the new database of the working directory, of any country, and writes the host's files below KRV3_ROOT, which
-// tools/make_root has made. The same size gives the same rows. False, and said on standard error, when there
-// is no such root or database, or something is refused.
+// Fills the new database of the working directory, of any country, and writes the host's files below
+// KRV3_ROOT, which tools/make_root has made. The same size gives the same rows. False, and said on standard
+// error, when there is no such root or database, or something is refused.
 bool fill_exchange(int stations);
