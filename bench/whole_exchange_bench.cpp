@@ -16,6 +16,7 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <memory>
 #include <numeric>
 #include <span>
 #include <string>
@@ -142,23 +143,36 @@ int read_everything() {
     return 0;
 }
 
-// The least time of each step, in milliseconds.
-std::vector<double> time_steps() {
+struct step_cost {
+    double elapsed = 1e9;  // the least, in milliseconds
+    long new_pages = 0;    // that the host had to give it
+};
+
+long pages_given() {
+    rusage used{};
+    getrusage(RUSAGE_SELF, &used);
+    return used.ru_minflt;
+}
+
+std::vector<step_cost> time_steps() {
     const std::span<const step> steps = function_list();
-    void *shared = mmap(nullptr, steps.size() * sizeof(double), PROT_READ | PROT_WRITE,
+    void *shared = mmap(nullptr, steps.size() * sizeof(step_cost), PROT_READ | PROT_WRITE,
                         MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     require(shared != MAP_FAILED, "no memory");
-    const std::span times(static_cast<double *>(shared), steps.size());
-    std::ranges::fill(times, 1e9);
+    const std::span costs(static_cast<step_cost *>(shared), steps.size());
+    std::ranges::uninitialized_default_construct(costs);
     for (int i = 0; i < runs; ++i)
         in_process([&] {
             if (!become_owner()) return 1;
             prepare_large_pages();
-            for (std::size_t n = 0; n < steps.size(); ++n)
-                times[n] = std::min(times[n], milliseconds(steps[n].function));
+            for (std::size_t n = 0; n < steps.size(); ++n) {
+                const long before = pages_given();
+                costs[n].elapsed = std::min(costs[n].elapsed, milliseconds(steps[n].function));
+                costs[n].new_pages = pages_given() - before;
+            }
             return 0;
         });
-    return {times.begin(), times.end()};
+    return {costs.begin(), costs.end()};
 }
 
 void report(const char *what, const cost &taken) {
@@ -171,19 +185,20 @@ void report(const char *what, double measured, const char *unit, double allowed)
 }
 
 // The five dearest, and whichever other takes a time worth measuring and has grown more than the exchange.
-// That is a hint only: the rows of pairs (X25PVC, VPNLINK, TAB_SR_DI) grow as the square, and a step that is
-// the first to touch a large page pays a millisecond for it. Counting a step's instructions in the kept root
-// settles it.
-void report_steps(const std::vector<double> &largest, const std::vector<double> &tenth) {
+// That is a hint only. The rows of pairs (X25PVC, VPNLINK, TAB_SR_DI) grow as the square; and the time is
+// often that of being given pages, of which a small table gets a share of a large one that is there already.
+// Counting the step's instructions in the kept root settles it.
+void report_steps(const std::vector<step_cost> &largest, const std::vector<step_cost> &tenth) {
     constexpr double allowed_growth = 12, worth_measuring = 1;
     std::vector<std::size_t> order(largest.size());
     std::iota(order.begin(), order.end(), 0);
-    std::ranges::sort(order, std::greater(), [&](std::size_t n) { return largest[n]; });
+    std::ranges::sort(order, std::greater(), [&](std::size_t n) { return largest[n].elapsed; });
     for (int rank = 0; const std::size_t n : order) {
-        const double growth = largest[n] / tenth[n];
-        if (++rank <= 5 || (growth > allowed_growth && largest[n] > worth_measuring))
-            std::printf("  %3d. %-39s %8.1f ms  (%.1f times that of a tenth)\n", rank,
-                        function_list()[n].name, largest[n], growth);
+        const double growth = largest[n].elapsed / tenth[n].elapsed;
+        if (++rank <= 5 || (growth > allowed_growth && largest[n].elapsed > worth_measuring))
+            std::printf("  %3d. %-39s %8.1f ms  (%.1f times that of a tenth; %ld new pages against %ld)\n",
+                        rank, function_list()[n].name, largest[n].elapsed, growth, largest[n].new_pages,
+                        tenth[n].new_pages);
     }
 }
 
@@ -199,12 +214,12 @@ int main(int argc, char **argv) {
     enter_new_root(kept, largest_exchange);
     const cost reading = best_of_runs([] { return in_process(read_everything); });
     const cost largest = best_of_runs(dbaudit);
-    const std::vector<double> steps_of_largest = time_steps();
+    const std::vector<step_cost> steps_of_largest = time_steps();
     fs::remove("../printed");
 
     enter_new_root(scratch / "tenth", largest_exchange / 10);
     const cost tenth = best_of_runs(dbaudit);
-    const std::vector<double> steps_of_tenth = time_steps();
+    const std::vector<step_cost> steps_of_tenth = time_steps();
 
     enter_new_root(scratch / "new", 0);
     const cost fresh = best_of_runs(dbaudit), listing = best_of_runs([] { return dbforge("-row", "-list"); });
