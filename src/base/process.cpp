@@ -81,6 +81,10 @@ class output_pipe {
     output_pipe &operator=(const output_pipe &) = delete;
 
     bool failed() const { return failed_; }
+    bool is_flooded() const {
+        constexpr std::size_t most = 4 << 20;  // bytes
+        return text_ != nullptr && text_->size() > most;
+    }
     int writing_end() const { return ends_[1]; }
 
     // Takes what the pipe holds, after waiting at most so long for it to hold something.
@@ -126,7 +130,7 @@ int run_program(const std::string &path, const std::vector<std::string> &argumen
     int status = 0;
     for (int ended; (ended = waitpid(process, &status, waiting)) != process;) {
         if (ended < 0 && errno != EINTR) return program_not_started;
-        if (limited && std::chrono::steady_clock::now() >= deadline) {
+        if (output.is_flooded() || (limited && std::chrono::steady_clock::now() >= deadline)) {
             kill_group_of(process);
             output.collect(0);
             return program_timed_out;

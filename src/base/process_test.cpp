@@ -38,6 +38,11 @@ TEST(process, hands_back_the_standard_output_alone_however_long) {
     EXPECT_EQ(output, "ok\n");
 }
 
+TEST(process, a_program_that_never_stops_writing_is_ended) {
+    std::string output;
+    EXPECT_EQ(run_program("yes", {"yes"}, {.output = &output}), program_timed_out);
+}
+
 TEST(process, the_time_limit_ends_a_program_and_those_that_it_started) {
     temporary_root root;
     ASSERT_EQ(mkfifo("held", 0600), 0);
