@@ -1,5 +1,7 @@
 #include "trunks/network/network_nodes.h"
 
+#include <algorithm>
+#include <cstdint>
 #include <sstream>
 #include <string>
 #include <vector>
@@ -23,7 +25,8 @@ namespace {
 using lines = std::vector<std::string>;
 
 void report_node(const char *text, int network, int node) {
-    sgnalinc_data_inconsistent("NETNODE", text, network * 100 + node);
+    constexpr int largest = INT16_MAX;  // a file may hold any number
+    sgnalinc_data_inconsistent("NETNODE", text, std::min(network, largest) * 100 + std::min(node, largest));
 }
 
 network_node *find_node(int network, int node) {

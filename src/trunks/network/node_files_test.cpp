@@ -67,6 +67,9 @@ TEST_F(node_files, nodes_get_their_addresses_from_the_two_files) {
     EXPECT_EQ(lupd_tb[2]->routing_node, 127);
     EXPECT_EQ(radical_IP, "172.30.");
 
+    write(tunnel_file_path, "2147483647 2 10.0.0.2 own\n");
+    EXPECT_NE(printed_by(ininetnodes).find("Bad local Node in TunParams"), std::string::npos);
+
     site_noeud = 100;  // a number that no node can have: the others are checked all the same
     EXPECT_NE(printed_by(ininetnodes).find("IP/X25 adress=308"), std::string::npos);
 }
