@@ -11,6 +11,7 @@ trap 'rm -rf "$scratch"' EXIT
 
 fresh_root() {
     export KRV3_ROOT=$scratch/root
+    cd "$scratch"
     rm -rf "$KRV3_ROOT"
     "$tools/make_root" "$KRV3_ROOT"
     cd "$KRV3_ROOT/KRV3data/mao"

@@ -12,6 +12,7 @@
 #include "schema/stations.h"
 #include "terminals/cordless/dect.h"
 #include "terminals/cordless/handset.h"
+#include "terminals/cordless/ipui.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/services/supervision.h"
@@ -97,6 +98,7 @@ int main() {
     ptdopost.allocate(currMaxUser);
     for (station_register *list : {&dect_handset, &dect_ext_visitor, &dect_expired_visitor})
         list->allocate(currMaxDECT);
+    allocate_tab_trad_ipui(currMaxDECT);
     const std::vector<poste_tel *> stations = create_handsets();
     report("5,000 handsets with 10,000 identities", best_time([&] { enter(stations); }), 5);
 
