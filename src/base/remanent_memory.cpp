@@ -56,6 +56,8 @@ void *map_table(std::size_t count, std::size_t size) {
     if (count > SIZE_MAX / size) return nullptr;
     void *table = mmap(nullptr, count * size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
     if (table == MAP_FAILED) return nullptr;
+    // The lesser of them are filled more densely, so that large pages waste little.
+    if (count * size < 4 * smallest_mapped) madvise(table, count * size, MADV_HUGEPAGE);
     mapped_tables()[table] = count * size;
     return table;
 }

@@ -78,6 +78,7 @@ inline c_Tsl_Number_Status digit_tree::Tsl_Number(const c_Tsl_Number &number, in
     const int length = number.Get_Length();
     if (length == 0) return {.state = tsl_empty_number};
 
+    const node *const nodes = nodes_.begin();  // links lead to nodes, so only the root is tested
     const node *here = &nodes_[root_node(root)];
     std::uint32_t best = 0;
     std::uint8_t best_length = 0;
@@ -94,7 +95,7 @@ inline c_Tsl_Number_Status digit_tree::Tsl_Number(const c_Tsl_Number &number, in
             if (best != 0) return {.ref = best, .digits = best_length, .state = tsl_found};
             return {.digits = used, .state = tsl_not_found};
         }
-        here = &nodes_[next];
+        here = nodes + next;
     }
     const std::uint8_t state = here->own() != 0 ? tsl_found : tsl_not_found;
     return {.ref = here->own(), .digits = static_cast<std::uint8_t>(length), .state = state};
