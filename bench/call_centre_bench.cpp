@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "acd/agent_data.h"
 #include "acd/loaders/agent_loader.h"
 #include "acd/loaders/flat_files.h"
 #include "acd/loaders/pilot_lists.h"
@@ -27,7 +28,6 @@
 #include "schema/agents.h"
 #include "schema/allocate_table.h"
 #include "schema/call_distribution.h"
-#include "terminals/stations/station_loader.h"
 #include "texts/display_texts.h"
 #include "translator/number_classes.h"
 #include "translator/translators.h"

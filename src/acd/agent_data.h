@@ -15,6 +15,9 @@
 
 constexpr int processing_groups = 150;
 
+constexpr int acd_agents = 5000;
+inline bounded_array<std::int16_t, 0, acd_agents - 1> corresp_table;  // an agent's station, -1 none
+
 enum typ_AgStationState : std::uint8_t {
     agent_logged_off,
     agent_in_distribution,

@@ -9,8 +9,8 @@
 #include "check/general_data.h"
 #include "check/row_loop.h"
 #include "schema/call_distribution.h"
+#include "translator/abbreviated_resolution.h"
 #include "translator/call_distribution_numbers.h"
-#include "translator/tables/abbreviated_resolution.h"
 #include "translator/translators.h"
 
 namespace {

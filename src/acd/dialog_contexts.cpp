@@ -10,8 +10,8 @@
 #include "base/trace.h"
 #include "check/node_states.h"
 #include "check/system_variables.h"
+#include "translator/abbreviated_resolution.h"
 #include "translator/number_classes.h"
-#include "translator/tables/abbreviated_resolution.h"
 
 namespace {
 

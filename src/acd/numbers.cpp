@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <string>
 
+#include "acd/agent_data.h"
 #include "acd/events.h"
 #include "acd/operator_kinds.h"
 #include "base/byte.h"
-#include "terminals/stations/station_loader.h"
 #include "translator/number_classes.h"
 #include "translator/translators.h"
 #include "trunks/trunk_groups.h"

@@ -2,13 +2,13 @@
 
 #include <set>
 
+#include "acd/agent_data.h"
 #include "acd/distribution/checks.h"
 #include "acd/distribution/group_options.h"
 #include "acd/events.h"
 #include "acd/operator_kinds.h"
 #include "acd/test_call_centre.h"
 #include "check/country_tables.h"
-#include "terminals/stations/station_loader.h"
 
 namespace {
 

@@ -1,6 +1,10 @@
+// What a field of a record keeps of a wider column.
 #pragma once
 
 #include <cstdint>
 
-// The low eight bits of a value: what a field of one byte keeps of a wider column.
 constexpr std::uint8_t byte(int value) { return static_cast<std::uint8_t>(value); }
+constexpr bool low_bit(int value) { return (value & 1) != 0; }
+constexpr std::uint8_t low_bits(int value, int count) {
+    return static_cast<std::uint8_t>(value & ((1 << count) - 1));
+}

@@ -3,7 +3,7 @@
 #include "base/incidents.h"
 #include "base/trace.h"
 #include "check/row_loop.h"
-#include "datanet/trace_switches.h"
+#include "check/trace_switches.h"
 #include "schema/x25.h"
 #include "trunks/x25_area.h"
 

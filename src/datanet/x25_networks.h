@@ -4,9 +4,9 @@
 
 #include <cstdint>
 
+#include "base/byte.h"
 #include "base/remanent_table.h"
 #include "base/text.h"
-#include "datanet/column_bits.h"
 
 // The priorities of a call that asks for none (implicit), and of one that does (explicit).
 struct x25_priorities {

@@ -1,5 +1,6 @@
 #include "terminals/set_access.h"
 
+#include "check/option_names.h"
 #include "hardware/jq_positions.h"
 #include "terminals/cordless/handset.h"
 #include "terminals/ip_phone.h"
@@ -115,4 +116,9 @@ bool get_inditspyd(const coupleur_rout &board, int position, std::int32_t *acces
     if (*access >= 0 && board.type_cpl == CPL_JQ)
         *access = tab_jq_typ[find_tabjq_typ(*access) + device_s0_port].neqt;
     return *access >= 0;
+}
+
+bool valmuto_Z_nulog(int nulog) {
+    const poste_tel *station = record_at(ptdopost, nulog);
+    return station != nullptr && station->typterm == analog_station && station->zd.ghost_z && valmuto7() != 0;
 }

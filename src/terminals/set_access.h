@@ -35,3 +35,6 @@ int get_nb_boss_sec_key(int nulog, std::int16_t *called);
 // The digital access of a position, as entry of tab_it_spyd; on a board of digital sets it is behind the set.
 // False when there is none.
 bool get_inditspyd(const coupleur_rout &board, int position, std::int32_t *access);
+
+// An analog station that another device emulates, while the option valmuto7 is set.
+bool valmuto_Z_nulog(int nulog);

@@ -10,7 +10,7 @@
 #include "base/is_one_of.h"
 #include "check/general_data.h"
 #include "terminals/station.h"
-#include "translator/tables/abbreviated_resolution.h"
+#include "translator/abbreviated_resolution.h"
 #include "translator/translators.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "schema/numbering.h"
+#include "translator/abbreviated_resolution.h"
 #include "translator/tables/abbreviated_index.h"
-#include "translator/tables/abbreviated_resolution.h"
 
 namespace {
 

@@ -7,10 +7,10 @@
 #include "acd/events.h"
 #include "acd/numbers.h"
 #include "acd/operator_kinds.h"
+#include "base/call_events.h"
 #include "base/is_one_of.h"
 #include "check/maxima.h"
 #include "check/system_variables.h"
-#include "features/calls/call_events.h"
 
 namespace {
 

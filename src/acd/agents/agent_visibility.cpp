@@ -6,7 +6,7 @@
 #include "acd/agents/business_keys.h"
 #include "acd/events.h"
 #include "acd/numbers.h"
-#include "features/calls/call_events.h"
+#include "base/call_events.h"
 
 namespace {
 

@@ -4,12 +4,12 @@
 
 #include "acd/processing_groups.h"
 #include "acd/rules/afe_messages.h"
+#include "base/call_events.h"
 #include "base/call_server.h"
 #include "base/is_one_of.h"
 #include "check/switches.h"
 #include "check/system_variables.h"
 #include "datanet/data_terminals.h"
-#include "features/calls/call_events.h"
 #include "hardware/jq_positions.h"
 #include "terminals/ralpost.h"
 #include "terminals/service_state.h"

@@ -4,8 +4,8 @@
 #include "acd/operator_kinds.h"
 #include "base/is_one_of.h"
 #include "check/country_tables.h"
+#include "translator/abbreviated_resolution.h"
 #include "translator/number_classes.h"
-#include "translator/tables/abbreviated_resolution.h"
 #include "translator/translators.h"
 #include "trunks/abbreviated_numbers.h"
 

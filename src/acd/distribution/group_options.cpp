@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "acd/agent_data.h"
 #include "acd/numbers.h"
 #include "acd/operator_kinds.h"
 #include "base/call_server.h"
 #include "base/trace.h"
-#include "terminals/stations/station_loader.h"
 
 namespace {
 

@@ -11,8 +11,8 @@
 #include "features/calls/destination.h"
 #include "terminals/keys/key_search.h"
 #include "terminals/keys/keys.h"
+#include "translator/abbreviated_resolution.h"
 #include "translator/number_classes.h"
-#include "translator/tables/abbreviated_resolution.h"
 #include "translator/translators.h"
 
 namespace {

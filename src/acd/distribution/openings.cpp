@@ -12,9 +12,9 @@
 #include "acd/events.h"
 #include "acd/numbers.h"
 #include "acd/operator_kinds.h"
+#include "base/call_events.h"
 #include "base/trace.h"
 #include "check/system_variables.h"
-#include "features/calls/call_events.h"
 #include "translator/number_classes.h"
 #include "translator/translators.h"
 

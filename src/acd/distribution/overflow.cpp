@@ -11,7 +11,7 @@
 #include "acd/events.h"
 #include "acd/numbers.h"
 #include "acd/operator_kinds.h"
-#include "features/calls/call_events.h"
+#include "base/call_events.h"
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "acd/agent_data.h"
 #include "acd/agents/assignment.h"
 #include "acd/agents/busy_time.h"
 #include "acd/agents/line_numbers.h"
@@ -21,7 +22,6 @@
 #include "check/maxima.h"
 #include "schema/agents.h"
 #include "terminals/keys/key_search.h"
-#include "terminals/stations/station_loader.h"
 #include "translator/number_classes.h"
 
 namespace {

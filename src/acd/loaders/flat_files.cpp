@@ -6,6 +6,7 @@
 #include <map>
 #include <vector>
 
+#include "acd/agent_data.h"
 #include "acd/agents/soft_keys.h"
 #include "acd/loaders/loading.h"
 #include "acd/operator_kinds.h"
@@ -14,7 +15,6 @@
 #include "check/maxima.h"
 #include "check/switches.h"
 #include "check/system_variables.h"
-#include "terminals/stations/station_loader.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <climits>
 #include <string>
 
+#include "acd/agent_data.h"
 #include "acd/agents/test_operators.h"
 #include "acd/loaders/agent_loader.h"
 #include "acd/loaders/flat_files.h"
@@ -20,7 +21,6 @@
 #include "schema/call_distribution.h"
 #include "support/printed.h"
 #include "support/test_database.h"
-#include "terminals/stations/station_loader.h"
 #include "texts/display_texts.h"
 #include "translator/number_classes.h"
 #include "translator/translators.h"

@@ -1,7 +1,7 @@
 #include "acd/loaders/loading.h"
 
 #include "acd/agent_data.h"
-#include "features/calls/call_events.h"
+#include "base/call_events.h"
 #include "translator/call_distribution_numbers.h"
 
 DialogContext *take_source_context(context_kind kind, int owner, const BTYRQ_abpqmcdu_TA1D &own,

@@ -7,7 +7,7 @@
 #include "acd/distribution/skill_routing.h"
 #include "acd/events.h"
 #include "acd/numbers.h"
-#include "features/calls/call_events.h"
+#include "base/call_events.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "attendant/test_circuits.h"
 #include "check/general_data.h"
 #include "check/node_states.h"
-#include "features/calls/option_names.h"
+#include "check/option_names.h"
 #include "features/group_calls.h"
 
 namespace {

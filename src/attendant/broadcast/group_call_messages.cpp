@@ -4,11 +4,11 @@
 #include <initializer_list>
 #include <string>
 
+#include "base/call_events.h"
 #include "base/call_server.h"
 #include "base/fixed_file.h"
 #include "check/maxima.h"
-#include "features/calls/call_events.h"
-#include "features/calls/option_names.h"
+#include "check/option_names.h"
 
 namespace {
 

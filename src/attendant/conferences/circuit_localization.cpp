@@ -2,7 +2,7 @@
 
 #include "check/general_data.h"
 #include "check/node_states.h"
-#include "features/calls/option_names.h"
+#include "check/option_names.h"
 
 int CircuitLocalization::get_node() const {
     if (remote_add_on_conference_circuit() == 0) return -1;

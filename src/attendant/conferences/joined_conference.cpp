@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "features/calls/option_names.h"
+#include "check/option_names.h"
 
 namespace {
 

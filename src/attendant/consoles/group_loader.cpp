@@ -5,10 +5,10 @@
 #include "attendant/attendant_groups.h"
 #include "attendant/attendants.h"
 #include "attendant/consoles/distribution_files.h"
+#include "base/call_events.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
-#include "features/calls/call_events.h"
 #include "schema/attendants.h"
 
 namespace {

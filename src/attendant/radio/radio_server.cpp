@@ -4,8 +4,8 @@
 
 #include "attendant/radio/radio_registry.h"
 #include "base/call_server.h"
+#include "check/option_names.h"
 #include "check/system_variables.h"
-#include "features/calls/option_names.h"
 #include "hardware/audio/conference_dsp.h"
 
 namespace {

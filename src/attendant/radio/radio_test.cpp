@@ -1,7 +1,7 @@
 #include "attendant/test_circuits.h"
 #include "attendant/test_numbers.h"
+#include "check/option_names.h"
 #include "check/system_variables.h"
-#include "features/calls/option_names.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "base/incidents.h"
 #include "check/node_descriptor.h"
 #include "check/row_loop.h"
-#include "datanet/column_bits.h"
 #include "datanet/data_terminals.h"
 #include "hardware/coupler.h"
 #include "hardware/jq_positions.h"

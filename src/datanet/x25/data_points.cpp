@@ -11,7 +11,7 @@
 #include "base/is_one_of.h"
 #include "base/trace.h"
 #include "check/row_loop.h"
-#include "datanet/trace_switches.h"
+#include "check/trace_switches.h"
 #include "hardware/carried_racks.h"
 #include "schema/x25.h"
 #include "terminals/station.h"

@@ -7,7 +7,6 @@
 #include "base/incidents.h"
 #include "base/trace.h"
 #include "check/row_loop.h"
-#include "datanet/column_bits.h"
 #include "trunks/x25_area.h"
 
 namespace {

@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "attendant/hunt_groups.h"
+#include "base/call_events.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/general_data.h"
 #include "check/system_variables.h"
-#include "features/calls/call_events.h"
 #include "features/calls/destination.h"
 #include "features/calls/message_box.h"
 #include "features/hotel/hotel_rooms.h"

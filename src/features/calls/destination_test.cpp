@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "features/calls/call_events.h"
+#include "base/call_events.h"
 #include "features/calls/reachability.h"
 #include "features/calls/supervision.h"
 #include "features/calls/terminal_groups.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "check/option_names.h"
 #include "features/callback_zones.h"
 #include "features/calls/destination.h"
-#include "features/calls/option_names.h"
 #include "features/calls/reachability.h"
 #include "features/calls/terminal_groups.h"
 #include "features/hotel/hotel_rooms.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "attendant/conference_circuits.h"
+#include "base/call_events.h"
 #include "base/call_server.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/system_options.h"
-#include "features/calls/call_events.h"
 #include "features/calls/destination.h"
 #include "terminals/cordless/handset.h"
 #include "terminals/keys/key_search.h"

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
-#include "features/calls/option_names.h"
+#include "check/option_names.h"
 #include "features/hotel/room_numbers.h"
 #include "features/test_stations.h"
 #include "support/printed.h"

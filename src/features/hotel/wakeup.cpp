@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "base/byte.h"
+#include "base/call_events.h"
 #include "base/fixed_file.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
@@ -12,7 +13,6 @@
 #include "check/system_variables.h"
 #include "features/calendar/dates.h"
 #include "features/calendar/time_zones.h"
-#include "features/calls/call_events.h"
 #include "features/calls/destination.h"
 #include "features/calls/reachability.h"
 #include "features/hotel.h"

@@ -11,8 +11,8 @@
 #include "base/incidents.h"
 #include "base/records.h"
 #include "check/maxima.h"
+#include "check/option_names.h"
 #include "check/switches.h"
-#include "features/calls/option_names.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include "check/option_names.h"
 #include "features/calendar/time_zones.h"
-#include "features/calls/option_names.h"
 #include "features/hotel/wakeup_lists.h"
 #include "features/test_stations.h"
 #include "iptel/ip_domains.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "base/call_events.h"
 #include "base/incidents.h"
 #include "check/node_descriptor.h"
 #include "features/calendar/dates.h"
-#include "features/calls/call_events.h"
 #include "trunks/digital_access.h"
 
 void razcptmess() {

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "base/byte.h"
+#include "base/call_events.h"
 #include "base/is_one_of.h"
 #include "base/trace.h"
-#include "features/calls/call_events.h"
 #include "hardware/coupler.h"
 #include "hardware/rack.h"
 #include "iptel/cs_addresses.h"

@@ -9,7 +9,6 @@
 #include "base/is_one_of.h"
 #include "base/process.h"
 #include "check/row_loop.h"
-#include "datanet/column_bits.h"
 #include "iptel/cs_addresses.h"
 #include "iptel/sip/sip_directory.h"
 #include "schema/sip.h"

@@ -4,7 +4,7 @@
 
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
-#include "check/table2remanent.h"
+#include "check/row_loop.h"
 #include "schema/keys.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
@@ -30,22 +30,6 @@ bool ini_tab_keycei(ralpost *record) {
     ++SetWithCEI_Cnt;
     return true;
 }
-
-// An entry that cannot be written ends the table without a word.
-class tabcei : public table2remanent<tabcei_table> {
-    bool init_remanents() override {
-        SetWithCEI_Cnt = 0;
-        return true;
-    }
-    bool load_one_row() override {
-        return ini_keycei(row.numlog, row.no_touche, row.numan, row.nom_cei, row.gfu_pref, row.priorite,
-                          row.alerte) == 0;
-    }
-    void catch_one_row() override { sgnalinc_longjmp("TABCEI", "CEI", 0); }
-
-  public:
-    tabcei() : table2remanent("TABCEI") {}
-};
 
 }  // namespace
 
@@ -105,4 +89,12 @@ void free_tab_keycei(int nulog) {
     --SetWithCEI_Cnt;
 }
 
-void ini_tabcei() { tabcei().run(); }
+void ini_tabcei() {
+    SetWithCEI_Cnt = 0;
+    tabcei_table row;
+    const auto load = [&] {  // an entry that cannot be written ends the table without a word
+        return ini_keycei(row.numlog, row.no_touche, row.numan, row.nom_cei, row.gfu_pref, row.priorite,
+                          row.alerte) == 0;
+    };
+    load_rows(row, "TABCEI", load, [] { sgnalinc_longjmp("TABCEI", "CEI", 0); });
+}

@@ -1,11 +1,6 @@
 // The loading of the stations that the management has created.
 #pragma once
 
-#include "base/remanent_table.h"
-
-constexpr int acd_agents = 5000;
-inline bounded_array<std::int16_t, 0, acd_agents - 1> corresp_table;  // an agent's station, -1 none
-
 // The kinds of ghost station that have a ghost_line.
 constexpr bool has_ghost_line(int ghost_z_feat) { return ghost_z_feat >= 4 && ghost_z_feat <= 7; }
 

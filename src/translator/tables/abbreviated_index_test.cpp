@@ -6,8 +6,8 @@
 
 #include "schema/numbering.h"
 #include "support/temporary_root.h"
+#include "translator/abbreviated_resolution.h"
 #include "translator/plan/tabtrad.h"
-#include "translator/tables/abbreviated_resolution.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "check/row_loop.h"
-#include "datanet/trace_switches.h"
+#include "check/trace_switches.h"
 #include "hardware/boards/hybrid_bus.h"
 #include "hardware/rack.h"
 #include "schema/accesses.h"

@@ -8,7 +8,7 @@
 #include "base/trace.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
-#include "datanet/trace_switches.h"
+#include "check/trace_switches.h"
 #include "hardware/rack.h"
 #include "schema/trunks.h"
 #include "trunks/digital_access.h"

@@ -11,7 +11,6 @@
 #include "schema/agents.h"
 #include "schema/call_distribution.h"
 #include "support/exchange/site.h"
-#include "terminals/stations/station_loader.h"
 #include "translator/number_classes.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "features/calls/call_events.h"
+#include "base/call_events.h"
 
 #include "base/byte.h"
 #include "base/call_server.h"

@@ -1,4 +1,4 @@
-#include "datanet/trace_switches.h"
+#include "check/trace_switches.h"
 
 #include <cstdlib>
 

@@ -1,4 +1,4 @@
-#include "datanet/x25_steps.h"
+#include "datanet/x25/x25_steps.h"
 
 #include "check/maxima.h"
 #include "datanet/x25/data_points.h"

@@ -1,4 +1,4 @@
-#include "translator/tables/abbreviated_resolution.h"
+#include "translator/abbreviated_resolution.h"
 
 #include <cstring>
 

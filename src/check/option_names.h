@@ -31,6 +31,3 @@ inline constexpr named_option prec_on_t1_option{172};
 inline constexpr named_switch exploitations_militaires_France{175};
 inline constexpr named_option call_announcement_idle_option{182};
 inline constexpr named_switch application_hides_unanswered_calls{455};
-
-// An analog station that another device emulates, while valmuto7 is set.
-bool valmuto_Z_nulog(int nulog);
