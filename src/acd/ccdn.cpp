@@ -89,7 +89,7 @@ void check_remote(int entry, const std::string &number, int node) {
 void initCcdn() {
     pt_tab_ccdn = {};
     ccdnRoutage_table row;
-    load_unguarded(row, "CCDN", [&] { load_entry(row); });
+    load_rows(row, "CCDN", [&] { load_entry(row); });
 }
 
 void ACD_CCDnCheckTranslation(int entry) {

@@ -40,7 +40,7 @@ void load_line(const tabgtna_table &row) {
 void load_channels() {
     tabgacc_table row;
     int loaded = 0;
-    const int rows = load_unguarded(row, "TABGACC", [&] {
+    const int rows = load_rows(row, "TABGACC", [&] {
         if (!tab_gtna.gtna_channels.contains(row.voie_id)) return report_inconsistent("TABGACC", row.voie_id);
         tab_gtna.gtna_channels[row.voie_id] = {row.nlg_tn, static_cast<std::uint8_t>(row.tip_voie)};
         ++loaded;
@@ -58,6 +58,6 @@ void load_channels() {
 void initgtna() {
     reset_lines();
     tabgtna_table row;
-    load_unguarded(row, "TABGTNA", [&] { load_line(row); });
+    load_rows(row, "TABGTNA", [&] { load_line(row); });
     if (tab_gtna.gacc_gtna != -1) load_channels();
 }

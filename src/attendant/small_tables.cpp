@@ -13,7 +13,7 @@ void iniguidar() {
 
     constexpr int all_routes = 255 * 3;
     guidar_table row;
-    const int rows = load_unguarded(row, "GUIDAR", [&] {
+    const int rows = load_rows(row, "GUIDAR", [&] {
         if (!rguidar.contains(row.guidar_id) || !rguidar[row.guidar_id].contains(row.achemi_id))
             return report_inconsistent("GUIDAR", row.guidar_id);
         rguidar[row.guidar_id][row.achemi_id] = {row.nuguid, row.tetaguid, conv_char_en_mcdu(row.noannu)};
@@ -25,7 +25,7 @@ void ini_diff_grp() {
     constexpr std::size_t numbers_in_set = 18;
     tb_grp_diffus = {};
     diff_grp_table row;
-    load_unguarded(row, "DIFF_GRP", [&] {
+    load_rows(row, "DIFF_GRP", [&] {
         if (!tb_grp_diffus.contains(row.group_nbr)) return report_inconsistent("DIFF_GRP", row.group_nbr);
         broadcast_group &group = tb_grp_diffus[row.group_nbr];
         group.name = row.name.c_str();

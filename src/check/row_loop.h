@@ -24,19 +24,24 @@ struct loaded_table {
     consteval loaded_table(const char *name) : number(table_number(name)) {}
     constexpr loaded_table(reported_table table, e_row_behaviour behaviour = any_number, int expected = 0)
         : number(table.number), behaviour(behaviour), expected(expected) {}
+    // `info` goes with the report of a table that cannot be opened.
+    static constexpr loaded_table with_info(reported_table table, int info) {
+        loaded_table named = table;
+        named.info = info;
+        return named;
+    }
     int number;
     e_row_behaviour behaviour = any_number;
     int expected = 0;
+    int info = 0;
 };
 
-// Loads every row under a guard. `load` may answer false to end the table; the rows after it are not read.
-// Reports a table that cannot be opened, and a number of rows that breaks the rule. Answers the number of
-// rows read, the faulty ones included, or -1 when the table could not be opened.
+// Loads every row; a fault costs the row in which it happens. `load` may answer false to end the table; the
+// rows after it are not read. `report` names a row that faulted; without it the line has the columns of the
+// table's unique key. Reports a table that cannot be opened, and a number of rows that breaks the rule.
+// Answers the number of rows read, the faulty ones included, or -1 when the table could not be opened.
 int load_rows(cql_table &row, loaded_table table, row_action load, row_action report);
-
-// Loads every row without a guard, for a loader that has no words for a faulty row: a fault ends the step.
-// `info` goes with the report of a table that cannot be opened. Answers as load_rows does.
-int load_unguarded(cql_table &row, reported_table table, row_action load, int info = 0);
+int load_rows(cql_table &row, loaded_table table, row_action load);
 
 // Visits every row without guard or rule, for counting and looking up: the number of rows, or -1, unreported,
 // when the table cannot be opened. A table whose file has lost rows is reported.

@@ -73,6 +73,21 @@ TEST_F(row_loop, a_fault_costs_one_row) {
         << printed;
 }
 
+TEST_F(row_loop, a_faulty_row_without_words_of_its_own_is_named_by_its_key) {
+    fill(4);
+    std::vector<int> loaded;
+    const std::string printed = printed_by([&] {
+        load_rows(row, "CTFRAIS", [&] {
+            if (row.id == 1 || row.id == 3) trap();
+            loaded.push_back(row.id);
+        });
+    });
+    EXPECT_EQ(loaded, (std::vector<int>{0, 2}));
+    for (const char *line : {"ERROR 4352 : INSTANCE EXCEPTION, Table CTFRAIS, id=1 \n",
+                             "ERROR 4352 : INSTANCE EXCEPTION, Table CTFRAIS, id=3 \n"})
+        EXPECT_NE(printed.find(line), std::string::npos) << printed;
+}
+
 TEST_F(row_loop, a_fault_in_a_report_or_without_guard_abandons_the_loader) {
     fill(2);
     fault what;

@@ -39,7 +39,7 @@ constinit by_number_kind NPI_TON_PMap = default_public;
 void ini_b3pub() {
     NPI_TON_PMap = default_public;
     b3pub_table row;
-    load_unguarded(row, "B3PUB", [&] {
+    load_rows(row, "B3PUB", [&] {
         if (!NPI_TON_PMap.contains(row.b3_intern))
             return sgnalinc_data_inconsistent("B3PUB", "b3int", row.b3_intern);
         const bool is_public = row.b3_public != 0;
@@ -50,7 +50,7 @@ void ini_b3pub() {
 void ini_b3map() {
     NPI_TON_IValue = default_kinds;
     b3map_table row;
-    load_unguarded(row, "B3MAP", [&] {
+    load_rows(row, "B3MAP", [&] {
         if (!is_pair(row.b3_val, row.internal))
             return sgnalinc_data_inconsistent("B3MAP", "b3val", row.b3_val);
         change(NPI_TON_IValue[row.b3_val], row.internal, incident_b3_to_internal_changed, row.b3_val,
@@ -61,7 +61,7 @@ void ini_b3map() {
 void ini_b3mapi() {
     NPI_TON_RealValue = default_bytes;
     b3mapi_table row;
-    load_unguarded(row, "B3MAPI", [&] {
+    load_rows(row, "B3MAPI", [&] {
         if (!is_pair(row.b3_val, row.internal))
             return sgnalinc_data_inconsistent("B3MAPI", "b3val", row.b3_val, {{"internal", row.internal}});
         change(NPI_TON_RealValue[row.internal], row.b3_val, incident_internal_to_b3_changed, row.internal,

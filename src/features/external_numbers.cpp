@@ -9,5 +9,5 @@ void inidatass() {
     if (!ptass_ext.allocate(1, 50)) return report_no_memory("ASSEXT");
     for (BTYRQ_numpack_TA1D &number : ptass_ext) number.bytes.fill(0xFF);
     assext_table row;
-    load_unguarded(row, "ASSEXT", [&] { compact(sup_blank(row.numero).c_str(), ptass_ext[row.assext_id]); });
+    load_rows(row, "ASSEXT", [&] { compact(sup_blank(row.numero).c_str(), ptass_ext[row.assext_id]); });
 }

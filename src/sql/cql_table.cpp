@@ -125,6 +125,13 @@ int cql_table::print_row() const {
     return static_cast<int>(std::fwrite(line.data(), 1, line.size(), stdout));
 }
 
+std::string cql_table::key_text() const {
+    std::string key;
+    for (const column_definition &column : definition_.columns)
+        if (column.marks & unique) key += (key.empty() ? "" : " ") + describe_column(column, bytes(row_));
+    return key.empty() ? describe_column(definition_.columns.front(), bytes(row_)) : key;
+}
+
 table_field::table_field(cql_table *table, const char *column_name, column_type type, int width,
                          column_marks marks)
     : table_(table), offset_(static_cast<std::uint16_t>(table->definition_.row_length())) {

@@ -66,6 +66,8 @@ class cql_table {
     // Prints the row as one line of name=value pairs separated by a blank, secret columns as "***". Answers
     // the number of characters printed.
     int print_row() const;
+    // The columns of the unique key in the same form; the first column when the table has no such key.
+    std::string key_text() const;
 
   protected:
     explicit cql_table(const char *name);

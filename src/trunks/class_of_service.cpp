@@ -60,7 +60,7 @@ void load_class(const clasexp_table &row) {
 void iniclexp() {
     if (!tacexp.allocate(0, remote_add_on_conference_class)) return report_no_memory("CLASEXP", -1);
     clasexp_table row;
-    const int rows = load_unguarded(row, "CLASEXP", [&] { load_class(row); });
+    const int rows = load_rows(row, "CLASEXP", [&] { load_class(row); });
     if (rows < 0) return;
     if (rows != classes_with_rows) report_inconsistent("CLASEXP", rows);
     init_clasexp_remote_add_on_conference_service();

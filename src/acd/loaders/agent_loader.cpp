@@ -201,6 +201,6 @@ void checkptdopost(const completed_agents &completed) {
 void initAgPost() {
     completed_agents completed;
     tab_ag_table row;
-    if (load_unguarded(row, "TAB_AGENT", [&] { load_agent(row, completed); }) >= 0) checkptdopost(completed);
+    if (load_rows(row, "TAB_AGENT", [&] { load_agent(row, completed); }) >= 0) checkptdopost(completed);
     load_agent_skills();
 }

@@ -99,9 +99,9 @@ void initPilStat() {
     constexpr int statistics_pilots = 1000;
     if (!pt_tab_pilStat.allocate(0, statistics_pilots - 1)) return report_no_memory("PILSTAT");
     tab_pilot_stat pilot;
-    load_unguarded(pilot, "PILSTAT", [&] { load_statistics_pilot(pilot); });
+    load_rows(pilot, "PILSTAT", [&] { load_statistics_pilot(pilot); });
     tab_pilot_stat_et guide;
-    load_unguarded(guide, "PILSTATE", [&] { load_statistics_guide(guide); });
+    load_rows(guide, "PILSTATE", [&] { load_statistics_guide(guide); });
 }
 
 void initCledFil() {
@@ -109,9 +109,9 @@ void initCledFil() {
     if (currMaxCledFilt <= 0) return;
     if (!pt_FiltCalled.allocate(0, currMaxCledFilt - 1)) return report_no_memory("CLEDFIL");
     tab_cledfil filter;
-    load_unguarded(filter, "CLEDFIL", [&] { load_called_filter(filter); });
+    load_rows(filter, "CLEDFIL", [&] { load_called_filter(filter); });
     tab_cledfilte entry;
-    load_unguarded(entry, "CLEDFILTE", [&] { load_called_entry(entry); });
+    load_rows(entry, "CLEDFILTE", [&] { load_called_entry(entry); });
 }
 
 void initClerFil() {
@@ -119,5 +119,5 @@ void initClerFil() {
     if (currMaxAbbrev > 0 && !pt_FiltCaller.allocate(0, currMaxAbbrev - 1))
         return report_no_memory("CLERFIL");
     tab_clerfil row;
-    load_unguarded(row, "CLERFIL", [&] { load_caller_entry(row); });
+    load_rows(row, "CLERFIL", [&] { load_caller_entry(row); });
 }

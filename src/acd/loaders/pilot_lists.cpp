@@ -77,16 +77,16 @@ void load_limit(const trkg_lim_table &row) {
 void initEmergency() {
     pt_tab_pil_emer_list = {};
     emer_table list;
-    load_unguarded(list, "EMER", [&] { load_emergency_list(list); });
+    load_rows(list, "EMER", [&] { load_emergency_list(list); });
     emerlist_table member;
-    load_unguarded(member, "EMERLIST", [&] { load_emergency_pilot(member); });
+    load_rows(member, "EMERLIST", [&] { load_emergency_pilot(member); });
 }
 
 void initCCDCom() {
     pt_tab_ccdcom = nullptr;
     ccdcom_table row;
     int seen = 0;
-    const int rows = load_unguarded(row, "CCDCOM", [&] {
+    const int rows = load_rows(row, "CCDCOM", [&] {
         if (++seen > 1) return report_row("CCDCOM", "Two rec");
         pt_tab_ccdcom = newtel<ccd_common>();
         if (pt_tab_ccdcom == nullptr) return report_no_memory("CCDCOM");
@@ -99,10 +99,10 @@ void initWtd() {
     pt_tab_wtd = {};
     WtdNb = 0;
     tab_wtd_table row;
-    load_unguarded(row, "TAB_WTD", [&] { load_descriptor(row); });
+    load_rows(row, "TAB_WTD", [&] { load_descriptor(row); });
 }
 
 void initACDV2Limitation() {
     trkg_lim_table row;
-    load_unguarded(row, "TRKG_LIM", [&] { load_limit(row); });
+    load_rows(row, "TRKG_LIM", [&] { load_limit(row); });
 }

@@ -160,7 +160,7 @@ void initPilot() {
     pt_tab_pil = {};
     pilot_table row;
     int last_pilot = 0;
-    const int rows = load_unguarded(row, "TAB_PIL", [&] {
+    const int rows = load_rows(row, "TAB_PIL", [&] {
         last_pilot = row.pi_id;
         load_pilot(row);
     });

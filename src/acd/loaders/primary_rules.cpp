@@ -98,7 +98,7 @@ bool load_rule(const guide_row &row) {
 
 bool initPrimRules_Guide() {
     guide_row row;
-    return load_unguarded(row, "TAB_PR_GU", [&] { return load_rule(row); }) >= 0;
+    return load_rows(row, "TAB_PR_GU", [&] { return load_rule(row); }) >= 0;
 }
 
 void load_direction(const direction_row &row, int &accepted) {
@@ -128,7 +128,7 @@ void load_direction(const direction_row &row, int &accepted) {
 bool initPrimRules_Dir() {
     direction_row row;
     int accepted = 0;
-    return load_unguarded(row, "TAB_PR_DI", [&] { load_direction(row, accepted); }) >= 0;
+    return load_rows(row, "TAB_PR_DI", [&] { load_direction(row, accepted); }) >= 0;
 }
 
 void initPrimRules_Pilot() {

@@ -61,7 +61,7 @@ void load_group(const pg_table &row) {
 
 bool initPgGroup() {
     pg_table row;
-    return load_unguarded(row, "TAB_PG", [&] { load_group(row); }) >= 0;
+    return load_rows(row, "TAB_PG", [&] { load_group(row); }) >= 0;
 }
 
 typ_pgag agent_block(const pg_ag_table &row) {
@@ -112,7 +112,7 @@ typ_pgag agent_block(const pg_ag_table &row) {
 void initPgAgGroup() {
     int accepted[pg_none] = {};
     pg_ag_table row;
-    load_unguarded(row, "TAB_PGAG", [&] {
+    load_rows(row, "TAB_PGAG", [&] {
         const int pg = row.pgag_id;
         typ_pg *group = record_at(pt_tab_pg, pg);
         if (group == nullptr) return;
@@ -134,7 +134,7 @@ template <class Load>
 void load_kind(typ_PgTyp kind, cql_table &row, const cql_smallint &id, const char *no_group, Load load) {
     const reported_table table = kinds[kind].table;
     int accepted = 0;
-    load_unguarded(row, table, [&] {
+    load_rows(row, table, [&] {
         const int pg = id;
         if (accepted >= rows_of_a_kind) return report_row(table, kinds[kind].too_many, pg);
         if (!ACD_ProcGroup(pg)) return report_row(table, no_group, pg);

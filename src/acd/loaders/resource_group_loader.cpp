@@ -105,5 +105,5 @@ void initRgGroup() {
     tab_rgNeqt.reset();
     create_spare_group();
     rg_table row;
-    load_unguarded(row, "TAB_RG", [&] { load_group(row); });
+    load_rows(row, "TAB_RG", [&] { load_group(row); });
 }

@@ -60,7 +60,7 @@ void load_direction(const tab_sr_dir_table &row, ruled_groups &ruled) {
 
 bool initSecRules_Dir(ruled_groups &ruled) {
     tab_sr_dir_table row;
-    return load_unguarded(row, "TAB_SR_DI", [&] { load_direction(row, ruled); }) >= 0;
+    return load_rows(row, "TAB_SR_DI", [&] { load_direction(row, ruled); }) >= 0;
 }
 
 void load_rule(const tab_sr_st_table &row) {
@@ -78,7 +78,7 @@ void load_rule(const tab_sr_st_table &row) {
 
 bool initSecRules_Com() {
     tab_sr_st_table row;
-    return load_unguarded(row, "TAB_SR_ST", [&] { load_rule(row); }) >= 0;
+    return load_rows(row, "TAB_SR_ST", [&] { load_rule(row); }) >= 0;
 }
 
 // A waiting room asks each node for agents once.

@@ -25,7 +25,7 @@ bool insert_pair(List &list, B *box, reported_table table, int first, int second
 
 void initSkillDomData() {
     skilldom_table row;
-    load_unguarded(row, "SKILLDOM", [&] {
+    load_rows(row, "SKILLDOM", [&] {
         const int number = row.skilldo_nb;
         if (!ACD_SkillDomainNumber(number)) return report_row("SKILLDOM", "Inval SkillDo Nb", number);
         if (IsSkillDomainDefined(number)) return report_row("SKILLDOM", "SkillDo def bef", number);
@@ -37,7 +37,7 @@ void initSkillDomData() {
 
 void initSkillData() {
     skill_table row;
-    load_unguarded(row, "SKILL", [&] {
+    load_rows(row, "SKILL", [&] {
         const int number = row.skill_nb;
         if (!ACD_SkillNumber(number)) return report_row("SKILL", "Inval Skill Nb", number);
         if (!ACD_SkillDomainNumber(row.skilldo_nb)) return report_row("SKILL", "Inval Skill Dom", number);
@@ -73,9 +73,9 @@ void load_profile_skill(const callprofs_tab &row) {
 
 void initCallProfile() {
     callprof_tab profile;
-    load_unguarded(profile, "CALLPROF", [&] { load_profile(profile); });
+    load_rows(profile, "CALLPROF", [&] { load_profile(profile); });
     callprofs_tab skill;
-    load_unguarded(skill, "CALLPROFS", [&] { load_profile_skill(skill); });
+    load_rows(skill, "CALLPROFS", [&] { load_profile_skill(skill); });
 }
 
 void initCallProfileFreeList() {
@@ -122,5 +122,5 @@ void initAgentBox() {
 void load_agent_skills() {
     SkillOpeNumber = 0;
     skillope_table row;
-    load_unguarded(row, "SKILLOPE", [&] { load_agent_skill(row); });
+    load_rows(row, "SKILLOPE", [&] { load_agent_skill(row); });
 }

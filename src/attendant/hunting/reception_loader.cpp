@@ -88,7 +88,7 @@ station_cells stations_of(const auto &row) {
 
 void ini_afsupacc() {
     tabafsupac_table row;
-    load_unguarded(row, "AFSUPACC", [&] {
+    load_rows(row, "AFSUPACC", [&] {
         if (!ptacc.contains(row.gacc_id) || ptacc[row.gacc_id].nbposacc == 0)
             return sgnalinc_data_inconsistent("AFSUPACC", "acd_id", row.gacc_id, {{"invalid nbposacc", 0}});
         tm_accueil &record = ptacc[row.gacc_id];
@@ -204,7 +204,7 @@ void initgacc() {
 
     gacc_table row;
     int loaded = 0;
-    load_unguarded(row, "GACC", [&] {
+    load_rows(row, "GACC", [&] {
         if (!ptacc.contains(row.gacc_id) || row.nbposacc < 1 || row.nbposacc > hunt_positions) {
             sgnalinc_data_inconsistent("GACC", "gacc_id", row.gacc_id, {{"nbposacc", row.nbposacc}});
             return false;

@@ -24,7 +24,7 @@ constexpr int loading = 0;  // as `appli`
 // cannot be opened. A run with TRACE shows the rows.
 int create_rows(cql_table &row, reported_table table, row_action create) {
     int created = 0;
-    const int rows = load_unguarded(row, table, [&] {
+    const int rows = load_rows(row, table, [&] {
         if (trace) row.print_row();
         if (!create()) return false;
         ++created;

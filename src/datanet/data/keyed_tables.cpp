@@ -40,7 +40,7 @@ struct keyed_table {
             return -1;
         }
         Table row;
-        return load_unguarded(row, name, [&] {
+        return load_rows(row, name, [&] {
             if (!accepts()) return false;
             kept.keep(row.*key, row);
             return true;

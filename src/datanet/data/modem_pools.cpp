@@ -32,7 +32,7 @@ void load_modem(const tabjmodem_table &row) {
 void inifmodem() {
     if (!pttabfmodem.allocate(1, 8)) return report_no_memory("TABFMODEM");
     tabfmodem_table row;
-    const int pools = load_unguarded(row, "TABFMODEM", [&] {
+    const int pools = load_rows(row, "TABFMODEM", [&] {
         modem_pool &pool = pttabfmodem[row.fmodem_id];
         pool.tytermacc = byte(row.tytermacc);
         pool.indexsetup = byte(row.indexsetup);
@@ -40,5 +40,5 @@ void inifmodem() {
     });
     if (pools < 0) return;
     tabjmodem_table member;
-    load_unguarded(member, "TABJMODEM", [&] { load_modem(member); });
+    load_rows(member, "TABJMODEM", [&] { load_modem(member); });
 }

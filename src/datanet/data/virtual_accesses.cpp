@@ -235,7 +235,7 @@ void ini_virtacc() {
 
 void ini_tfixacc() {
     tfixacc_table row;
-    load_unguarded(row, "TFIXACC", [&] {
+    load_rows(row, "TFIXACC", [&] {
         if (OK_index_varcpl(row.crystal, row.coupler)) fill<isdn_access>(zone_named_by(row), row);
     });
 }

@@ -46,7 +46,7 @@ class further_addresses {
     bool read() {
         x25add_table row;
         is_read_ =
-            load_unguarded(row, "X25ADD", [&] {
+            load_rows(row, "X25ADD", [&] {
                 by_point_[row.desc_id].push_back({row.x25add_id, {row.packet_net, row.address.c_str()}});
             }) >= 0;
         return is_read_;

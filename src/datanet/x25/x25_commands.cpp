@@ -90,7 +90,7 @@ x25cmd_result x25cmd_get(std::string &text, int index) {
 void inix25cmd() {
     x25cmd_init();
     x25cmd_table row;
-    load_unguarded(row, "X25CMD", [&] {
+    load_rows(row, "X25CMD", [&] {
         if (x25cmd_insert(row.command.c_str(), row.id) != x25cmd_done) report_unreadable("X25CMD", row.id);
     });
 }

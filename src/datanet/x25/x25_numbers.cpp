@@ -30,7 +30,7 @@ void load_packet_handlers(bool of_networks) {
 
 void inix25did() {
     x25did_table row;
-    load_unguarded(row, "X25DID", [&] {
+    load_rows(row, "X25DID", [&] {
         c_Xnc_Status pair;
         pair.internal = c_Xnc_Number(row.internal.c_str());
         const bool is_application = row.application >= 0 && row.application < std::ssize(X25_did);
@@ -45,7 +45,7 @@ void inix25did() {
 
 void inix25paddr() {
     x25paddr_table row;
-    load_unguarded(row, "X25PADDR", [&] {
+    load_rows(row, "X25PADDR", [&] {
         c_Xnc_Addr_Status address;
         address.index = row.internal;
         address.main = byte(row.main_addr);
@@ -56,7 +56,7 @@ void inix25paddr() {
 
 void inix25iaddr() {
     x25iaddr_table row;
-    load_unguarded(row, "X25IADDR", [&] {
+    load_rows(row, "X25IADDR", [&] {
         c_Xnc_Isdn_Status pair;
         pair.internal = row.internal.c_str();
         const int state = X25_Isdn_Addr->Create_Number(row.external.c_str(), pair).state;
@@ -68,7 +68,7 @@ void ini_x25prefix() {
     tab_short_abv_x25 = {};
     billet_svp = {};
     tabx25prfx_table row;
-    load_unguarded(row, "ABX25PRFX", [&] {
+    load_rows(row, "ABX25PRFX", [&] {
         if (row.type_long != 0 && billet_svp.contains(row.pref_id))
             billet_svp[row.pref_id] = *row.info_str.c_str();
         else if (row.type_long == 0 && tab_short_abv_x25.contains(row.pref_id))

@@ -19,7 +19,7 @@ void initpass() {
     constexpr int levels = 6;
     if (!pt_mo_pas.allocate(1, levels)) return report_no_memory("TABKPASS");
     tabkpass_table row;
-    const int rows = load_unguarded(row, "TABKPASS", [&] {
+    const int rows = load_rows(row, "TABKPASS", [&] {
         pt_mo_pas[row.pass_id] = {row.clef, static_cast<std::uint32_t>(row.expl_map)};
     });
     pt_mo_pas[1].key = "";

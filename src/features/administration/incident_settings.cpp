@@ -21,7 +21,7 @@ void check_severity(const char *name, int severity) {
 void init_inccfg() {
     tabinccfg_table row;
     bool first = true;
-    const int rows = load_unguarded(row, "TABINCFG", [&] {
+    const int rows = load_rows(row, "TABINCFG", [&] {
         if (!first) return sgnalinc_data_inconsistent("TABINCFG", "v24_number", row.v24_number, -1, -1);
         first = false;
         check_severity("snmp_severity", row.snmp_severity);
@@ -32,7 +32,7 @@ void init_inccfg() {
 
 void init_incfilter() {
     tabincfilter_table row;
-    load_unguarded(row, "FILTER", [] {});
+    load_rows(row, "FILTER", [] {});
 }
 
 void send_cle_map2(int value) {

@@ -15,7 +15,7 @@ void ini_dxoapp(remote_maintenance &dxo) {
         dxo.login_delay = row.login_delay;
         dxo.incident_delay = row.incident_delay;
     };
-    load_unguarded(row, "DXOAPP", load, -1);
+    load_rows(row, loaded_table::with_info("DXOAPP", -1), load);
 }
 
 void ini_dxolog(remote_maintenance &dxo) {
@@ -26,7 +26,7 @@ void ini_dxolog(remote_maintenance &dxo) {
             dxo.logins[login] = {row.name, row.passwd, byte(row.action), byte(row.callback_type),
                                  ToNumunpack(row.callback_nr)};
     };
-    load_unguarded(row, "DXOLOG", load, -1);
+    load_rows(row, loaded_table::with_info("DXOLOG", -1), load);
 }
 
 void ini_dxoact(remote_maintenance &dxo) {
@@ -35,7 +35,7 @@ void ini_dxoact(remote_maintenance &dxo) {
         if (dxo.alarms.contains(row.level))
             dxo.alarms[row.level] = {byte(row.action), ToNumunpack(row.alarm_nr)};
     };
-    load_unguarded(row, "DXOACT", load, -1);
+    load_rows(row, loaded_table::with_info("DXOACT", -1), load);
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ std::string comparable(const t_date &date) {
 void ini_robinet_gest_al() {
     constexpr int sent_by_alarm = 1;
     robinet_table row;
-    load_unguarded(row, "ROBINET", [&] {
+    load_rows(row, "ROBINET", [&] {
         const sql_date date = row.date_dactivation;
         call_restriction &entry =
             row.expediteur == sent_by_alarm ? robinet_alarme[row.posture] : robinet_gestion;

@@ -58,7 +58,7 @@ namespace {
 void load_maximum() {
     clcnctnn_table row;
     bool first = true;
-    const int rows = load_unguarded(row, "CLCNCTNN", [&] {
+    const int rows = load_rows(row, "CLCNCTNN", [&] {
         if (row.number < 0 || row.number > currMaxUser)
             sgnalinc_data_inconsistent("CLCNCTNN", "number", row.number);
         else if (first)
@@ -90,7 +90,7 @@ void callconnect() {
     if (!callConnect.init()) return report_no_memory("CLCNCTNN", 0);
     load_maximum();
     clcnctn_table row;
-    const int rows = load_unguarded(row, "CLCNCTN", [&] { load_station(row); });
+    const int rows = load_rows(row, "CLCNCTN", [&] { load_station(row); });
     if (rows > callConnect.maximum())
         sgnalinc_data_inconsistent("CLCNCTN", "Two Many Rows", rows - callConnect.maximum());
 }

@@ -24,7 +24,7 @@ int load_behaviours(Report refuse) {
     pfcal->behaviour = {};
     datkgp_table row;
     int stored = 0;
-    const int rows = load_unguarded(row, "DATKGP", [&] {
+    const int rows = load_rows(row, "DATKGP", [&] {
         if (!pfcal->behaviour.contains(row.tkgp_nbr) || !is_behaviour(row.behaviour))
             return refuse(row.tkgp_nbr, row.behaviour);
         pfcal->behaviour[row.tkgp_nbr] = byte(row.behaviour);
@@ -39,7 +39,7 @@ void inidanwd() {
     Trace("inidanwd");
     danwd_table row;
     int number = 0;
-    const int rows = load_unguarded(row, "DANWD", [&] {
+    const int rows = load_rows(row, "DANWD", [&] {
         const std::string date = formatted("%04d/%02d/%02d", +row.year, row.month + 1, +row.day);
         Trace(" %d %s", ++number, date.c_str());
         const int year = std::max<int>(row.year, every_year);
@@ -131,7 +131,7 @@ void inidahours() {
     pfcal = newtel<da_charging>();
     if (pfcal == nullptr) return sgnalinc_newtel("DAHOURS", "pointer", "pfcal");
     dahours_table row;
-    const int rows = load_unguarded(row, "DAHOURS", [&] {
+    const int rows = load_rows(row, "DAHOURS", [&] {
         if (!pfcal->hours.contains(row.daytype_id) || !pfcal->hours[row.daytype_id].contains(row.period_id))
             return sgnalinc_data_inconsistent("DAHOURS", "daytype_id", row.daytype_id,
                                               {{"period_id", row.period_id}});

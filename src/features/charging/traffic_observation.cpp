@@ -80,7 +80,7 @@ void iniobstraf() {
 
 void ini_obstraf() {
     obstraf_table row;
-    load_unguarded(row, "OBSTRAF", [&] {
+    load_rows(row, "OBSTRAF", [&] {
         att_wait_seuil1 = row.att_wait_seuil1;
         att_wait_seuil2 = row.att_wait_seuil2;
         rR1 = row.rR1;

@@ -37,24 +37,21 @@ void report_repeated_groups(const tGfu_List &list) {
 
 void inigfu() {
     gfu_table row;
-    load_unguarded(
-        row, "TABGFU",
-        [&] {
-            const int number = row.gfu_nb;
-            if (!tab_gfu.contains(number))
-                return report_inconsistent("TABGFU", static_cast<std::int16_t>(number));
-            tGfu_List *list = newtel<tGfu_List>();
-            if (list == nullptr) return sgnalinc_newtel("TABGFU", "pointer", "tab_gfu[gfu_nb]");
-            list->name = row.gfu_nom;
-            for (int i = 0; i <= list->groups.highest(); ++i)
-                list->groups[i] = {{static_cast<std::uint8_t>(row.*columns[i].type), row.*columns[i].group},
-                                   row.*columns[i].outgoing == 0,
-                                   row.*columns[i].incoming == 0};
-            tab_gfu[number] = list;
-            trace_list(number, *list);
-            report_repeated_groups(*list);
-        },
-        -1);
+    load_rows(row, loaded_table::with_info("TABGFU", -1), [&] {
+        const int number = row.gfu_nb;
+        if (!tab_gfu.contains(number))
+            return report_inconsistent("TABGFU", static_cast<std::int16_t>(number));
+        tGfu_List *list = newtel<tGfu_List>();
+        if (list == nullptr) return sgnalinc_newtel("TABGFU", "pointer", "tab_gfu[gfu_nb]");
+        list->name = row.gfu_nom;
+        for (int i = 0; i <= list->groups.highest(); ++i)
+            list->groups[i] = {{static_cast<std::uint8_t>(row.*columns[i].type), row.*columns[i].group},
+                               row.*columns[i].outgoing == 0,
+                               row.*columns[i].incoming == 0};
+        tab_gfu[number] = list;
+        trace_list(number, *list);
+        report_repeated_groups(*list);
+    });
 }
 
 }  // namespace

@@ -36,20 +36,17 @@ void ini_cnxclu() {
     if (!tab_cnxclu.allocate(0, categories)) return report_no_memory("CNXCLU");
 
     cnxclu_table row;
-    load_unguarded(
-        row, "CNXCLU",
-        [&] {
-            const auto segment = [](int identifier, int value) {
-                return cl_clu{static_cast<std::uint8_t>(identifier), value};
-            };
-            const int category = row.catcon_id;
-            if (category >= 0 && category < categories)
-                tab_cnxclu[category] = {segment(row.seg_depid, row.seg_depval),
-                                        segment(row.seg_arrid, row.seg_arrval)};
-            else if (category == without_category)
-                tab_cnxclu[categories].outgoing = segment(row.seg_depid, row.seg_depval);
-        },
-        -1);
+    load_rows(row, loaded_table::with_info("CNXCLU", -1), [&] {
+        const auto segment = [](int identifier, int value) {
+            return cl_clu{static_cast<std::uint8_t>(identifier), value};
+        };
+        const int category = row.catcon_id;
+        if (category >= 0 && category < categories)
+            tab_cnxclu[category] = {segment(row.seg_depid, row.seg_depval),
+                                    segment(row.seg_arrid, row.seg_arrval)};
+        else if (category == without_category)
+            tab_cnxclu[categories].outgoing = segment(row.seg_depid, row.seg_depval);
+    });
     tri_clu(categories);
 }
 

@@ -58,7 +58,7 @@ void inibroadcast() {
                                         &settings.dynamicTimer,    &settings.maxLogFile,
                                         &settings.dynThresLogFile, &settings.broadcastArea};
     broadcast_table row;
-    load_unguarded(row, "BROADCAST", [&] {
+    load_rows(row, "BROADCAST", [&] {
         const int parameter = row.param_id;
         const int family = parameter < first_object ? -1 : parameter - first_object;
         if (parameter >= 1 && parameter <= static_cast<int>(std::size(parameters)))

@@ -98,7 +98,7 @@ void ini_yrd_sub_profil() {
     constexpr int numbers_of_a_station = 27;
     if (!ini_all_profilinfo()) return report_unreadable("SUBPROFIL");
     yrd_user_table row;
-    load_unguarded(row, "SUBPROFIL", [&] {
+    load_rows(row, "SUBPROFIL", [&] {
         poste_tel *station = record_at(ptdopost, row.poste_id);
         if (station == nullptr || row.boucle_id < 0)
             return sgnalinc_data_inconsistent("SUBPROFIL", "nulog", row.poste_id,

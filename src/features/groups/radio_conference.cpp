@@ -27,7 +27,7 @@ void take_row(const yrd_server_table &row, YRDServer &server) {
 
 void load_servers() {
     yrd_server_table row;
-    load_unguarded(row, "YRDSERV", [&] {
+    load_rows(row, "YRDSERV", [&] {
         YRDServer *&server = table_yrd_server[row.yrd_server_index];
         server = new_group_call<YRDServer>(row.yrd_server_index);
         if (server == nullptr)
@@ -40,7 +40,7 @@ void load_servers() {
 
 void load_subscribers() {
     yrd_server_list_table row;
-    load_unguarded(row, "YRDSERVL", [&] {
+    load_rows(row, "YRDSERVL", [&] {
         YRDServer *server = table_yrd_server[row.yrd_server_index];
         if (server == nullptr)
             report_unreadable("YRDSERVL", 1);

@@ -138,7 +138,7 @@ std::bitset<8> rights_of(std::string_view text) {
 }
 
 void load_exactly(cql_table &row, reported_table table, int expected, row_action load) {
-    const int rows = load_unguarded(row, table, load);
+    const int rows = load_rows(row, table, load);
     if (rows >= 0 && rows != expected) report_inconsistent(table, rows);
 }
 
@@ -175,7 +175,7 @@ void inioaiglob() {
 void inioaileave() {
     if (!ptab_feuille_OAI.allocate(1, menu_leaves)) return report_no_memory("OAILEAVE");
     class_oaileave_table row;
-    if (load_unguarded(row, "OAILEAVE", [&] { load_leaf(row); }) < 0) return;
+    if (load_rows(row, "OAILEAVE", [&] { load_leaf(row); }) < 0) return;
     for (const int leaf : too_deep_menus())
         sgnalinc_data_inconsistent("OAILEAVE", "More than 5 level on leaf ", leaf, -1, -1);
 }
@@ -197,7 +197,7 @@ void ini_oai_guide_aagm() {
 void ini_oai_guide_pre_decroche() {
     if (!ptab_affect_pre_decroche.allocate(0, 7)) return report_no_memory("OAIPREDEC");
     oaipredec_table row;
-    const int rows = load_unguarded(row, "OAIPREDEC", [&] {
+    const int rows = load_rows(row, "OAIPREDEC", [&] {
 #define GUIDE(name) \
     { byte(row.name##Guide_Night), byte(row.name##Guide_Day) }
         const night_and_day guides[] = {GUIDE(Int1Dir), GUIDE(Int2Dir), GUIDE(Pres1), GUIDE(Pres2),
@@ -223,7 +223,7 @@ void ini_oai_calling_attrib() {
 void initoaitree() {
     if (!ptab_affect_feuille_OA.allocate(1, 64)) return report_no_memory("OAITREE");
     oaitree_table row;
-    load_unguarded(row, "OAITREE", [&] { ptab_affect_feuille_OA[row.tr_id] = byte(row.leave); });
+    load_rows(row, "OAITREE", [&] { ptab_affect_feuille_OA[row.tr_id] = byte(row.leave); });
 }
 
 void ini_oai_called_rights() {
@@ -238,7 +238,7 @@ void ini_oai_called_rights() {
 void inioaiaccess() {
     if (!ptab_affect_arbre_OA.allocate(1, 8)) return report_no_memory("OAIACCESS");
     oaiaccess_table row;
-    load_unguarded(row, "OAIACCESS", [&] {
+    load_rows(row, "OAIACCESS", [&] {
 #define R(k) {byte(row.night_right##k), byte(row.day_right##k)}
         ptab_affect_arbre_OA[row.access] = {{R(0),  R(1),  R(2),  R(3),  R(4),  R(5),  R(6),  R(7),
                                              R(8),  R(9),  R(10), R(11), R(12), R(13), R(14), R(15),

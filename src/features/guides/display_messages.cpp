@@ -22,7 +22,7 @@ void ini_pprg_msg() {
     constexpr int types_of_a_language = 4;
     r_msgdef = nullptr;
     pprg_msg_table row;
-    load_unguarded(row, "PPRG_MSG", [&] {
+    load_rows(row, "PPRG_MSG", [&] {
         if (row.msg_type > types_of_a_language * currMaxDispLang)
             return sgnalinc(3, incident_bad_message_language, row.msg_type / types_of_a_language, 1,
                             row.msg_type % types_of_a_language);

@@ -87,7 +87,7 @@ void inisubmsg() {
 void inismloc() {
     constexpr std::uint16_t in_configuration = 0x8000;
     smloc_table row;
-    load_unguarded(row, "SMLOC", [&] {
+    load_rows(row, "SMLOC", [&] {
         hvk_vg *memory = voice_guides_of(row.crystal, row.coupler);
         if (memory == nullptr)
             report_inconsistent("SMLOC", 0);

@@ -11,7 +11,7 @@ void ini_vmtmpld() {
     constexpr number_class mcdu_template{{tsl_service, {service_linked_template}}};
     zenabolt_tmpl = {};
     vmtmpld_table row;
-    load_unguarded(row, "VMTMPLD", [&] {
+    load_rows(row, "VMTMPLD", [&] {
         voice_mail_template *&box = zenabolt_tmpl[row.id];
         box = newtel<voice_mail_template>();
         if (box == nullptr) return report_no_memory("VMTMPLD", row.id);
@@ -29,7 +29,7 @@ void ini_vmtmpld() {
 
 void ini_vmtmplo() {
     vmtmplo_table row;
-    load_unguarded(row, "VMTMPLO", [&] {
+    load_rows(row, "VMTMPLO", [&] {
         voice_mail_template *box = record_at(zenabolt_tmpl, row.id);
         if (box == nullptr) return;
         if (!box->options.contains(row.opt_idx)) return report_inconsistent("VMTMPLO", row.id);

@@ -28,7 +28,7 @@ static_assert(std::size(durations) == decltype(clip_detect_parameters)::highest(
 // There is one row; of several the last counts.
 void ini_cliptim() {
     cliptim_table row;
-    load_unguarded(row, "CLIPTIM", [&] {
+    load_rows(row, "CLIPTIM", [&] {
         std::uint8_t *parameter = clip_detect_parameters.begin();
         for (const auto duration : durations) *parameter++ = static_cast<std::uint8_t>(row.*duration);
     });

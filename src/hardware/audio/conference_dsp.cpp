@@ -103,7 +103,7 @@ void ini_modular_structure() {
 
 void ini_modular_conference() {
     mod_conf_table row;
-    load_unguarded(row, "MODCONF", [&] {
+    load_rows(row, "MODCONF", [&] {
         creation_error error;
         if (!init_hvk_dsp_conf_modular(row.rack, row.board, row.dsp, row.dsp_modular, row.dsp_mapping, error))
             report_dsp_error(error, row.rack, row.board, row.dsp_modular);

@@ -446,7 +446,7 @@ void report_dsp_error(const creation_error &error, int rack, int board, int aske
 void inihvkprg() {
     Trace("mao_hvkprg::inihvkprg");
     hvk_prg_table row;
-    load_unguarded(row, "HVKPRG", [&] {
+    load_rows(row, "HVKPRG", [&] {
         creation_error error;
         if (!init_hvk_dsp_prg(row.rack, row.board, row.config, error))
             report_dsp_error(error, row.rack, row.board, row.config);

@@ -27,7 +27,7 @@ int indice_tabgaind(std::uint8_t a, std::uint8_t b) {
 void ini_dynagain() {
     constexpr int lowest_class = 2;  // the classes below are the exchange's own
     dynagain_table row;
-    load_unguarded(row, "DYNAGAIN", [&] {
+    load_rows(row, "DYNAGAIN", [&] {
         for (const int port_class : {int{row.port_class_A}, int{row.port_class_B}})
             if (port_class < lowest_class || port_class > highest_class)
                 return report_inconsistent("DYNAGAIN", port_class);

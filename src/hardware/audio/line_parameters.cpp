@@ -40,7 +40,7 @@ void ini_q_rxa() {
     constexpr int all_states = 0b111;
     int seen = 0;
     q_rxa_table row;
-    const int rows = load_unguarded(row, "Q_RXA", [&] {
+    const int rows = load_rows(row, "Q_RXA", [&] {
         if (!Z2_Dyn_Param.contains(row.state)) return report_inconsistent("Q_RXA", row.state);
         Z2_Dyn_Param[row.state] = {byte(row.gr_1), byte(row.gr_2), byte(row.gx_1), byte(row.gx_2),
                                    byte(row.aisn)};
@@ -56,7 +56,7 @@ template <class Table, class Coefficients>
 void load_filter(reported_table table, Coefficients &coefficients) {
     int found = 0;
     Table row;
-    const int rows = load_unguarded(row, table, [&] {
+    const int rows = load_rows(row, table, [&] {
         if (row.typ_cpl != analog_board_with_filters) return report_inconsistent(table.number, row.typ_cpl);
         if (!coefficients.contains(row.idx)) return sgnalinc_data_inconsistent(table, "idx", row.idx);
         coefficients[row.idx] = static_cast<std::uint8_t>(row.val);

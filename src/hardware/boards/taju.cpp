@@ -64,37 +64,30 @@ bool OK_taju_ana_cnx_ch(int channel, const connection_channel &port) {
 void ini_taju_cpl() {
     std::fill(T_Corr_Cpl_Taju.begin(), T_Corr_Cpl_Taju.end(), corresponding_coupler{});
     taju_cpl_table row;
-    load_unguarded(
-        row, "TAJU_CPL",
-        [&] {
-            const int index = row.CorrCplTAJU;
-            if (!OK_corr_cpl_taju(index, row.taju_rack, row.taju_board))
-                return report_inconsistent("TAJU_CPL", index + 1000);
-            T_Corr_Cpl_Taju[index] = {row.taju_rack, row.taju_board};
-        },
-        2000);
+    load_rows(row, loaded_table::with_info("TAJU_CPL", 2000), [&] {
+        const int index = row.CorrCplTAJU;
+        if (!OK_corr_cpl_taju(index, row.taju_rack, row.taju_board))
+            return report_inconsistent("TAJU_CPL", index + 1000);
+        T_Corr_Cpl_Taju[index] = {row.taju_rack, row.taju_board};
+    });
 }
 
 void ini_taju_chn() {
     std::fill(T_Taju_Ana_Cnx_Ch.begin(), T_Taju_Ana_Cnx_Ch.end(), connection_channel{});
     int channels = 0;
     taju_chn_table row;
-    const int rows = load_unguarded(
-        row, "TAJU_CHN",
-        [&] {
-            const int channel = row.chn_nb;
-            if (!is_taju_ana_cnx_ch_free(channel))
-                return sgnalinc_data_inconsistent("TAJU_CHN", "chn_nb", channel,
-                                                  {{"is_taju_ana_cnx_ch_free"}});
-            const connection_channel port{row.chn_rack, row.chn_board, row.chn_term};
-            if (!OK_taju_ana_cnx_ch(channel, port))
-                return sgnalinc_data_inconsistent(
-                    "TAJU_CHN", "chn_nb", channel,
-                    {{"rack", port.rack}, {"coupler", port.board}, {"position", port.term}});
-            T_Taju_Ana_Cnx_Ch[channel] = port;
-            ++channels;
-        },
-        3000);
+    const int rows = load_rows(row, loaded_table::with_info("TAJU_CHN", 3000), [&] {
+        const int channel = row.chn_nb;
+        if (!is_taju_ana_cnx_ch_free(channel))
+            return sgnalinc_data_inconsistent("TAJU_CHN", "chn_nb", channel, {{"is_taju_ana_cnx_ch_free"}});
+        const connection_channel port{row.chn_rack, row.chn_board, row.chn_term};
+        if (!OK_taju_ana_cnx_ch(channel, port))
+            return sgnalinc_data_inconsistent(
+                "TAJU_CHN", "chn_nb", channel,
+                {{"rack", port.rack}, {"coupler", port.board}, {"position", port.term}});
+        T_Taju_Ana_Cnx_Ch[channel] = port;
+        ++channels;
+    });
     const int expected = T_Taju_Ana_Cnx_Ch.highest();
     if (rows >= 0 && channels != expected)
         sgnalinc_data_inconsistent("TAJU_CHN", "invalid number of inst.", channels, {{"expected", expected}});

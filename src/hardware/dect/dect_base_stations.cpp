@@ -182,7 +182,7 @@ std::optional<int> init_rfp_data(const rfp_table &row) {
 
 void ini_rfp() {
     rfp_table row;
-    load_unguarded(row, "RFP", [&] {
+    load_rows(row, "RFP", [&] {
         if (const auto info = init_rfp_data(row)) report_inconsistent("RFP", *info);
     });
 }

@@ -72,60 +72,54 @@ void construct_subscription_park() {
 void ini_tab_dect() {
     constexpr int table = table_number("TAB_DECT");
     DECT_table row;
-    const int rows = load_unguarded(
-        row, table,
-        [&] {
-            if (row.DECT_instance != 1) report_inconsistent(table, row.DECT_instance + 1000);
-            dect_gen_param = {
-                .radio_base = byte(row.radio_base),
-                .station_base = byte(row.station_base),
-                .max_nb_resub = byte(row.max_nb_resub),
-                .routing_tone = byte(row.routing_tone),
-                .pli_reseau = byte(row.pli_reseau),
-                .echo_cancel = byte(row.echo_cancel),
-                .channel_in_part_rel = byte(row.channel_in_part_rel),
-                .shell_garbage_thresh = byte(row.shell_garbage_thresh),
-                .ac_system = {},
-                .security_max_level = byte(row.security_max_level),
-                .ppp_level = byte(row.ppp_level),
-                .tmp_shell_verif = row.tmp_shell_verif,
-                .pli_campus = byte(row.pli_campus),
-                .default_shell = conv_char_en_mcdu(row.default_shell),
-                .flg_master_node = row.flg_master_node != 0,
-                .prolonged_preamble = (row.prolonged_preamble & 1) != 0,
-                .vorp_home_pref = byte(row.vorp_home_pref),
-                .ip_base_type = byte(row.ip_base_type),
-            };
-            std::copy_n(row.ac_system.c_str(), 4, dect_gen_param.ac_system.begin());
-        },
-        3000);
+    const int rows = load_rows(row, loaded_table::with_info(table, 3000), [&] {
+        if (row.DECT_instance != 1) report_inconsistent(table, row.DECT_instance + 1000);
+        dect_gen_param = {
+            .radio_base = byte(row.radio_base),
+            .station_base = byte(row.station_base),
+            .max_nb_resub = byte(row.max_nb_resub),
+            .routing_tone = byte(row.routing_tone),
+            .pli_reseau = byte(row.pli_reseau),
+            .echo_cancel = byte(row.echo_cancel),
+            .channel_in_part_rel = byte(row.channel_in_part_rel),
+            .shell_garbage_thresh = byte(row.shell_garbage_thresh),
+            .ac_system = {},
+            .security_max_level = byte(row.security_max_level),
+            .ppp_level = byte(row.ppp_level),
+            .tmp_shell_verif = row.tmp_shell_verif,
+            .pli_campus = byte(row.pli_campus),
+            .default_shell = conv_char_en_mcdu(row.default_shell),
+            .flg_master_node = row.flg_master_node != 0,
+            .prolonged_preamble = (row.prolonged_preamble & 1) != 0,
+            .vorp_home_pref = byte(row.vorp_home_pref),
+            .ip_base_type = byte(row.ip_base_type),
+        };
+        std::copy_n(row.ac_system.c_str(), 4, dect_gen_param.ac_system.begin());
+    });
     if (rows >= 0 && rows != 1) report_inconsistent(table, rows + 2000);
 }
 
 void ini_okw_sys() {
     OKW_sys_table row;
-    const int rows = load_unguarded(
-        row, "OKW_SYS",
-        [&] {
-            if (row.OKW_instance != 1)
-                sgnalinc_data_inconsistent("OKW_SYS", "bad OKW_instance", row.OKW_instance);
-            okw_gen_param.pari = cvt_pari_octal_to_long(row.pari_value);
-            if (IsOxqPari(okw_gen_param.pari))
-                sgnalinc_data_inconsistent("OKW_SYS", "bad pari_value", row.pari_value.c_str(),
-                                           {{"OKW_instance", row.OKW_instance}});
-            okw_gen_param.default_handover = (row.flg_default_HO_param & 1) != 0;
-            okw_gen_param.localisation_shift = byte(8 - row.area_type);
-            okw_gen_param.area_size = static_cast<std::uint16_t>(divided(256, row.area_type));
-            okw_gen_param.bs_busy_trigger = byte(row.bs_busy_trigger);
-        },
-        4000);
+    const int rows = load_rows(row, loaded_table::with_info("OKW_SYS", 4000), [&] {
+        if (row.OKW_instance != 1)
+            sgnalinc_data_inconsistent("OKW_SYS", "bad OKW_instance", row.OKW_instance);
+        okw_gen_param.pari = cvt_pari_octal_to_long(row.pari_value);
+        if (IsOxqPari(okw_gen_param.pari))
+            sgnalinc_data_inconsistent("OKW_SYS", "bad pari_value", row.pari_value.c_str(),
+                                       {{"OKW_instance", row.OKW_instance}});
+        okw_gen_param.default_handover = (row.flg_default_HO_param & 1) != 0;
+        okw_gen_param.localisation_shift = byte(8 - row.area_type);
+        okw_gen_param.area_size = static_cast<std::uint16_t>(divided(256, row.area_type));
+        okw_gen_param.bs_busy_trigger = byte(row.bs_busy_trigger);
+    });
     report_instances("OKW_SYS", rows);
 }
 
 void ini_oxq_sys() {
     constexpr std::uint8_t external_handover = 4, always = 2;
     OXQ_sys_table row;
-    const int rows = load_unguarded(row, "OXQ_SYS", [&] {
+    const int rows = load_rows(row, "OXQ_SYS", [&] {
         const int instance = row.OXQ_instance;
         if (instance != 1) sgnalinc_data_inconsistent("OXQ_SYS", "bad OXQ_instance", instance);
         int nb_pari = row.nb_pari;
@@ -158,23 +152,20 @@ void ini_pari() {
     std::fill(oxq_gen_param.paris.begin(), oxq_gen_param.paris.end(),
               oxq_pari{.pari = 0, .default_handover = true});
     pari_table row;
-    const int rows = load_unguarded(
-        row, "PARI",
-        [&] {
-            if (!oxq_gen_param.paris.contains(row.pari_number))
-                return sgnalinc_data_inconsistent("PARI", "bad r_pari_number", row.pari_number);
-            const t_pari pari = cvt_pari_octal_to_long(row.octal_value);
-            if (IsOxqPari(pari))
-                sgnalinc_data_inconsistent("PARI", "bad r_octal_value", row.octal_value.c_str(),
-                                           {{"r_pari_number", row.pari_number}});
-            oxq_gen_param.paris[row.pari_number] = {
-                .pari = pari,
-                .default_handover = (row.flg_default_HO_param & 1) != 0,
-                .area_size = byte(divided(64, row.area_type)),
-                .localisation_shift = byte(6 - row.area_type),
-            };
-        },
-        4000);
+    const int rows = load_rows(row, loaded_table::with_info("PARI", 4000), [&] {
+        if (!oxq_gen_param.paris.contains(row.pari_number))
+            return sgnalinc_data_inconsistent("PARI", "bad r_pari_number", row.pari_number);
+        const t_pari pari = cvt_pari_octal_to_long(row.octal_value);
+        if (IsOxqPari(pari))
+            sgnalinc_data_inconsistent("PARI", "bad r_octal_value", row.octal_value.c_str(),
+                                       {{"r_pari_number", row.pari_number}});
+        oxq_gen_param.paris[row.pari_number] = {
+            .pari = pari,
+            .default_handover = (row.flg_default_HO_param & 1) != 0,
+            .area_size = byte(divided(64, row.area_type)),
+            .localisation_shift = byte(6 - row.area_type),
+        };
+    });
     if (rows < 0) return;
     construct_subscription_park();
     if (rows > max_pari_oxq)
@@ -196,21 +187,18 @@ void ini_carrier() {
     oxq_gen_param.carriers = okw_gen_param.carriers = {};
     int oxq_rows = 0, okw_rows = 0, okw_used = 0;
     carrier_table row;
-    const int rows = load_unguarded(
-        row, "CARRIER",
-        [&] {
-            if (row.type != oxq && row.type != okw) return;
-            ++(row.type == oxq ? oxq_rows : okw_rows);
-            if (row.type == okw && row.used == 1 &&
-                (dect_gen_param.station_base == 0 || row.carrier < first_extended))
-                ++okw_used;
-            used_carriers &used = row.type == oxq ? oxq_gen_param.carriers : okw_gen_param.carriers;
-            if (!used.contains(row.carrier))
-                return sgnalinc_data_inconsistent("CARRIER", "invalid r_carrier", row.carrier,
-                                                  {{row.type == oxq ? "oxq_gen_param" : "okw_gen_param"}});
-            if (row.used == 1 && row.carrier < usable) used[row.carrier] = true;
-        },
-        6000);
+    const int rows = load_rows(row, loaded_table::with_info("CARRIER", 6000), [&] {
+        if (row.type != oxq && row.type != okw) return;
+        ++(row.type == oxq ? oxq_rows : okw_rows);
+        if (row.type == okw && row.used == 1 &&
+            (dect_gen_param.station_base == 0 || row.carrier < first_extended))
+            ++okw_used;
+        used_carriers &used = row.type == oxq ? oxq_gen_param.carriers : okw_gen_param.carriers;
+        if (!used.contains(row.carrier))
+            return sgnalinc_data_inconsistent("CARRIER", "invalid r_carrier", row.carrier,
+                                              {{row.type == oxq ? "oxq_gen_param" : "okw_gen_param"}});
+        if (row.used == 1 && row.carrier < usable) used[row.carrier] = true;
+    });
     if (rows < 0) return;
     if (oxq_rows != carriers)
         sgnalinc_data_inconsistent("CARRIER", "invalid nb_carrier_oxq", oxq_rows,
@@ -227,25 +215,22 @@ void ini_echo() {
     constexpr int with_nlp = 1 << 0, with_ael = 1 << 1, with_ec = 3 << 2, always = 1 << 4;
     std::fill(dect_echo_cancel.begin(), dect_echo_cancel.end(), echo_canceller{});
     echo_table row;
-    const int rows = load_unguarded(
-        row, table,
-        [&] {
-            if (!dect_echo_cancel.contains(row.echo_cancel_type))
-                return report_inconsistent(table, row.echo_cancel_type + 1000);
-            dect_echo_cancel_bdd[row.echo_cancel_type] = {
-                byte(always | (row.nlp == 1 ? with_nlp : 0) | (row.ael == 1 ? with_ael : 0) |
-                     (row.ec == 1 ? with_ec : 0)),
-                byte(row.nl_proc_thres)};
-            if (dect_gen_param.echo_cancel != 0) return;
-            dect_echo_cancel = dect_echo_cancel_bdd;
-            for (short type = 0; trace && type <= dect_echo_cancel.highest(); ++type) {
-                std::printf("--- echo_cancel[%hd].control_flags = %hd\n", type,
-                            short{dect_echo_cancel[type].control_flags});
-                std::printf("--- echo_cancel[%hd].nl_proc_thres = %hd\n", type,
-                            short{dect_echo_cancel[type].nl_proc_thres});
-            }
-        },
-        3000);
+    const int rows = load_rows(row, loaded_table::with_info(table, 3000), [&] {
+        if (!dect_echo_cancel.contains(row.echo_cancel_type))
+            return report_inconsistent(table, row.echo_cancel_type + 1000);
+        dect_echo_cancel_bdd[row.echo_cancel_type] = {
+            byte(always | (row.nlp == 1 ? with_nlp : 0) | (row.ael == 1 ? with_ael : 0) |
+                 (row.ec == 1 ? with_ec : 0)),
+            byte(row.nl_proc_thres)};
+        if (dect_gen_param.echo_cancel != 0) return;
+        dect_echo_cancel = dect_echo_cancel_bdd;
+        for (short type = 0; trace && type <= dect_echo_cancel.highest(); ++type) {
+            std::printf("--- echo_cancel[%hd].control_flags = %hd\n", type,
+                        short{dect_echo_cancel[type].control_flags});
+            std::printf("--- echo_cancel[%hd].nl_proc_thres = %hd\n", type,
+                        short{dect_echo_cancel[type].nl_proc_thres});
+        }
+    });
     if (rows >= 0 && rows != 4) report_inconsistent(table, rows + 2000);
 }
 
@@ -265,20 +250,16 @@ void ini_ho_param() {
     constexpr int table = table_number("HO_PARAM");
     dect_ho_param = {};
     ho_param_table row;
-    const int rows = load_unguarded(
-        row, table,
-        [&] {
-            if (row.ho_param_dect_family != 0)
-                return report_inconsistent(table, row.ho_param_dect_family + 1000);
-            dect_ho_param = {
-                byte(row.CRC_n_consec_errors),  byte(row.id_n_consec_errors), byte(row.id_consec_errors),
-                byte(row.sync_A_CRC_PP_consec), byte(row.X_CRC_PP_consec),    byte(row.slidng_col_PP_consec),
-                byte(row.sync_A_CRC_FP_consec), byte(row.X_CRC_FP_consec),    byte(row.slidng_col_FP_consec),
-                row.no_locking_abs_thres,       row.no_ho_abs_thres,          row.no_prev_ho_abs_thres,
-                row.ctx_handover_thres,         byte(row.diff_inter_l_thres), byte(row.diff_inter_h_thres),
-                byte(row.diff_ext_l_thres),     byte(row.diff_ext_h_thres),   byte(row.equivalence_bandwith)};
-        },
-        3000);
+    const int rows = load_rows(row, loaded_table::with_info(table, 3000), [&] {
+        if (row.ho_param_dect_family != 0) return report_inconsistent(table, row.ho_param_dect_family + 1000);
+        dect_ho_param = {
+            byte(row.CRC_n_consec_errors),  byte(row.id_n_consec_errors), byte(row.id_consec_errors),
+            byte(row.sync_A_CRC_PP_consec), byte(row.X_CRC_PP_consec),    byte(row.slidng_col_PP_consec),
+            byte(row.sync_A_CRC_FP_consec), byte(row.X_CRC_FP_consec),    byte(row.slidng_col_FP_consec),
+            row.no_locking_abs_thres,       row.no_ho_abs_thres,          row.no_prev_ho_abs_thres,
+            row.ctx_handover_thres,         byte(row.diff_inter_l_thres), byte(row.diff_inter_h_thres),
+            byte(row.diff_ext_l_thres),     byte(row.diff_ext_h_thres),   byte(row.equivalence_bandwith)};
+    });
     if (rows >= 0 && rows != 1) report_inconsistent(table, rows + 2000);
 }
 
@@ -286,23 +267,20 @@ void ini_audiodect_paths() {
     constexpr int highest_gain = 12;
     std::fill(audio_paths_dect.begin(), audio_paths_dect.end(), dect_gains{});
     audio_dect_table row;
-    load_unguarded(
-        row, "AUDIODECT",
-        [&] {
-            const int family = row.dect_family;
-            if (!audio_paths_dect.contains(family))
-                return sgnalinc_data_inconsistent("AUDIODECT", "r_dect_family", family);
-            const incident_detail gains[] = {{"r_send_gain_digital", row.send_gain_digital},
-                                             {"r_rec_gain_digital", row.rec_gain_digital},
-                                             {"r_send_gain_analog", row.send_gain_analog},
-                                             {"r_rec_gain_analog", row.rec_gain_analog}};
-            for (const incident_detail &gain : gains)
-                if (gain.value < -highest_gain || gain.value > highest_gain)
-                    return sgnalinc_data_inconsistent("AUDIODECT", "r_dect_family", family, {gain});
-            const auto gain = [&gains](int i) { return static_cast<std::int8_t>(gains[i].value); };
-            audio_paths_dect[family] = {gain(0), gain(1), gain(2), gain(3)};
-        },
-        3000);
+    load_rows(row, loaded_table::with_info("AUDIODECT", 3000), [&] {
+        const int family = row.dect_family;
+        if (!audio_paths_dect.contains(family))
+            return sgnalinc_data_inconsistent("AUDIODECT", "r_dect_family", family);
+        const incident_detail gains[] = {{"r_send_gain_digital", row.send_gain_digital},
+                                         {"r_rec_gain_digital", row.rec_gain_digital},
+                                         {"r_send_gain_analog", row.send_gain_analog},
+                                         {"r_rec_gain_analog", row.rec_gain_analog}};
+        for (const incident_detail &gain : gains)
+            if (gain.value < -highest_gain || gain.value > highest_gain)
+                return sgnalinc_data_inconsistent("AUDIODECT", "r_dect_family", family, {gain});
+        const auto gain = [&gains](int i) { return static_cast<std::int8_t>(gains[i].value); };
+        audio_paths_dect[family] = {gain(0), gain(1), gain(2), gain(3)};
+    });
 }
 
 bool is_rack_free_of_dect_boards(int crystal) {

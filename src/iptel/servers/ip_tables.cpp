@@ -62,7 +62,7 @@ void ini_rema_rout_iplink() {
 void ini_qualip() {
     ip_profile = {};
     qualip_table row;
-    load_unguarded(row, "QUALIP", [&] {
+    load_rows(row, "QUALIP", [&] {
         if (!ip_profile.contains(row.profile_id)) return report_inconsistent("QUALIP", row.profile_id);
         ip_profile[row.profile_id] = {byte(row.loss_rate), row.jitter, row.delay};
     });

@@ -19,7 +19,7 @@ void inislign() {
     std::fill(tab_supopeassist.begin(), tab_supopeassist.end(), assistant_supervision{});
 
     tabsupf_table row;
-    load_unguarded(row, "TABSUPF", [&] {
+    load_rows(row, "TABSUPF", [&] {
         const int id = row.supfj_id, supervised = row.n_vise;
         if (!tab_supfj.contains(id)) return sgnalinc_data_inconsistent("TABSUPF", "bad supfj_id", id, -1, -1);
         trunk_supervision &record = tab_supfj[id];

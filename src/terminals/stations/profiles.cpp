@@ -16,7 +16,7 @@ void ini_privcallprof() {
     constexpr int charging_modes = 4, kinds_of_call = 5, categories = 32;
     std::fill(privCallProfiles.begin(), privCallProfiles.end(), private_call_profile{});
     privateCallProfile_table row;
-    load_unguarded(row, "PRVCLPRF", [&] {
+    load_rows(row, "PRVCLPRF", [&] {
         const auto below = [](int value, int limit) { return value >= 0 && value < limit; };
         if (!privCallProfiles.contains(row.id) || !below(row.tax_type, charging_modes) ||
             !below(row.call_type, kinds_of_call) || !below(row.pttcat + 1, categories + 1))
@@ -42,7 +42,7 @@ function_key_numbers *function_keys_of(typterm type) {
 
 void inifuncprof() {
     funcprof_table row;
-    load_unguarded(row, "FUNCPROF", [&] {
+    load_rows(row, "FUNCPROF", [&] {
         const int type = row.set_type;
         function_key_numbers *numbers =
             type < 0 || type > 255 ? nullptr : function_keys_of(static_cast<typterm>(type));
@@ -70,7 +70,7 @@ poste_tel *station_of(const char *number, std::int16_t *nulog) {
 
 void ini_zenabolt() {
     zena_lnk_table row;
-    load_unguarded(row, "ZENA_LNK", [&] {
+    load_rows(row, "ZENA_LNK", [&] {
         std::int16_t main_nulog, assistant_nulog;
         poste_tel *main = station_of(row.main_set, &main_nulog);
         poste_tel *assistant = station_of(row.assist, &assistant_nulog);

@@ -25,7 +25,7 @@ void take_right(access_rights &rights, int type, std::int16_t value) {
 
 void init_cat_pub_acc() {
     public_access_category_table row;
-    load_unguarded(row, "CATACC", [&] {
+    load_rows(row, "CATACC", [&] {
         if (!tabcataccptt.contains(row.id)) return report_unreadable("CATACC", row.id);
         by_operating_mode<access_rights> &category = tabcataccptt[row.id];
         take_right(category[night_mode], row.type, row.night);
@@ -39,7 +39,7 @@ void init_cat_pub_acc() {
 template <class Set>
 void load_members(access_category_table &&row, reported_table table, Set access_rights::*set, int first,
                   bool granted) {
-    load_unguarded(row, table, [&] {
+    load_rows(row, table, [&] {
         if (!tabcataccptt.contains(row.id)) return report_unreadable(table, row.id);
         by_operating_mode<access_rights> &category = tabcataccptt[row.id];
         if (category.contains(row.mode)) set_if_known(category[row.mode].*set, row.type - first, granted);
@@ -65,7 +65,7 @@ void ini_cat_sio() {
     sioAuthAccess = {};
     nfsio = -1;
     access_category_table row("CATSIO");
-    load_unguarded(row, "CATSIO", [&] {
+    load_rows(row, "CATSIO", [&] {
         if (row.id == -1) nfsio = row.type;
         if (sioAuthAccess.contains(row.mode))
             set_if_known(sioAuthAccess[row.mode], row.type - first_call_category, true);

@@ -73,7 +73,7 @@ void inicattrf() {
 
     tabcatcon_table row;
     int largest_category = -1, largest_slice = -1;
-    const int rows = load_unguarded(row, "TABCATCON", [&] {
+    const int rows = load_rows(row, "TABCATCON", [&] {
         if (row.catcon_id < 0 || row.catcon_set < 0)
             return report_inconsistent("TABCATCON", row.catcon_id < 0 ? row.catcon_id : row.catcon_set);
         for (working_matrix &kind : kinds)

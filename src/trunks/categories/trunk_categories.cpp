@@ -139,6 +139,6 @@ void load_category(const tabcatjr_table &row) {
 
 void inicatjr() {
     tabcatjr_table row;
-    const int rows = load_unguarded(row, "TABCATJR", [&] { load_category(row); });
+    const int rows = load_rows(row, "TABCATJR", [&] { load_category(row); });
     if (rows >= 0 && rows != std::ssize(tabcatjr.items)) report_inconsistent("TABCATJR", rows);
 }

@@ -303,7 +303,7 @@ void ini_hybrid_acces() {
 void inivpncanal() {
     std::ranges::for_each(RemaCanalVirtuel, fv_CanalVirtuel_init);
     vpncanal_table row;
-    load_unguarded(row, "VPNCANAL", [&] { load_channel(row); });
+    load_rows(row, "VPNCANAL", [&] { load_channel(row); });
 }
 
 void inivpnlink() {

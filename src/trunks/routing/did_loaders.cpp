@@ -84,7 +84,7 @@ void ini_didname() {
 
 void ini_didtrad() {
     did_table row("DIDTRAD");
-    load_unguarded(row, "DIDTRAD", [&] {
+    load_rows(row, "DIDTRAD", [&] {
         if (!npd_did.contains(row.id)) return sgnalinc_data_inconsistent("DIDTRAD", "ini_didtrad", row.id);
         didDescript *&table = npd_did[row.id];
         if (table == nullptr) {

@@ -59,7 +59,7 @@ void initfreelist() {
     if (sql2("SELECT COUNT (*) INTO FROM FREERGL ;", {rows}) < 0) return report_unreadable("FREERGL");
     init_freelist(rows + spare_entries);
     freelist_table row;
-    load_unguarded(row, "FREERGL", [&] {
+    load_rows(row, "FREERGL", [&] {
         const freelist_answer answer =
             insert_freelist({row.name.c_str(), row.begin_range.c_str(), row.end_range.c_str(), row.priority,
                              row.digit_range, row.resp_size});

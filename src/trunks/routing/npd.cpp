@@ -97,5 +97,5 @@ void ini_npd() {
 
 void ini_subspn() {
     subspn_table row;
-    load_unguarded(row, "SUBSPN", [&] { load_private_number(row); });
+    load_rows(row, "SUBSPN", [&] { load_private_number(row); });
 }

@@ -125,11 +125,11 @@ void iniarsrl() {
 
     Trace("iniarsrlq");
     arsrlq_table quality;
-    load_unguarded(quality, "ARSRLQ", [&] { load_quality(quality); });
+    load_rows(quality, "ARSRLQ", [&] { load_quality(quality); });
 
     Trace("iniarssrl");
     arssrls_table choice;
-    load_unguarded(choice, "ARSSRLS", [&] { load_choice(choice); });
+    load_rows(choice, "ARSSRLS", [&] { load_choice(choice); });
 }
 
 void ars_poor_route_data_TG_init() {

@@ -71,7 +71,7 @@ bool is_a_set(const char *number, std::int16_t *nulog) {
 void initriso() {
     if (!pt_riso.allocate(1, 255)) return sgnalinc_newtel("TABRISO", "pointer", "pt_riso");
     tabriso_table row;
-    load_unguarded(row, "TABRISO", [&] {
+    load_rows(row, "TABRISO", [&] {
         if (row.riso_id > pt_riso.highest() || !riso_records::contains(row.enr_id + 1)) {
             report_riso("bad riso_id", row);
             return false;
@@ -88,7 +88,7 @@ void initauthcode() {
     if (!pt_bank.allocate(0, 9) || !pt_auth.allocate(0, 50)) return report_no_memory("AUTHCODE");
     authorisation_code_table row;
     int rows = 0;
-    load_unguarded(row, "AUTHCODE", [&] {
+    load_rows(row, "AUTHCODE", [&] {
         const int index = rows++;
         if (!pt_auth.contains(index) || !pt_bank.contains(row.bank_number))
             return report_inconsistent("AUTHCODE", index);
@@ -105,7 +105,7 @@ void initauthcode() {
 void ini_rtable() {
     std::ranges::fill(table_de_routage, network_routing{});
     rtable_table row;
-    load_unguarded(row, "RTABLE", [&] {
+    load_rows(row, "RTABLE", [&] {
         if (row.subnet_id < 0) return report_inconsistent("RTABLE", row.subnet_id);
         // The table has rows for more networks than most exchanges have.
         if (table_de_routage.contains(row.subnet_id)) table_de_routage[row.subnet_id] = routing_of(row);
@@ -114,7 +114,7 @@ void ini_rtable() {
 
 void inicbtransTab() {
     callback_translation_country row;
-    load_unguarded(row, "CBTRCNT", [&] {
+    load_rows(row, "CBTRCNT", [&] {
         if (!tab_country_caback_ext.contains(row.cb_index)) {
             report_inconsistent("CBTRCNT", row.cb_index);
             return true;
@@ -137,7 +137,7 @@ void inicbtrans() {
     };
     std::map<callback_country *, rows_of_country> countries;
     callback_translation_table row;
-    load_unguarded(row, "CBTRANS", [&] {
+    load_rows(row, "CBTRANS", [&] {
         if (!tab_country_caback_ext.contains(row.cb_index))
             return report_inconsistent("CBTRANS", row.cb_index);
         callback_country *country = tab_country_caback_ext[row.cb_index];

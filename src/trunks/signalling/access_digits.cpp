@@ -55,7 +55,7 @@ void initadt() {
     if (!pt_ad.allocate(0, references - 1)) return report_no_memory("ADT");
     pt_ad[0] = {0, {}, 0};
     access_digit_table row;
-    const int rows = load_unguarded(row, "ADT", [&] {
+    const int rows = load_rows(row, "ADT", [&] {
         if (!pt_ad.contains(row.adt_ref)) return report_inconsistent("ADT", row.adt_ref);
         pt_ad[row.adt_ref] = {byte(row.network), adt_command_cql_to_rem(row.command.c_str()),
                               row.sip_gateway};

@@ -37,18 +37,18 @@ void ini_prot() {
     constexpr int protocols = 4, messages = 20;
     if (!pttabpro.allocate(0, protocols - 1)) return report_no_memory("TABPROTO");
     tabproto_table protocol;
-    int rows = load_unguarded(protocol, "TABPROTO", [&] { load_protocol(protocol); });
+    int rows = load_rows(protocol, "TABPROTO", [&] { load_protocol(protocol); });
     if (rows < 0) return;
     if (rows != protocols) return report_inconsistent("TABPROTO", rows);
     protocole_table message;
-    rows = load_unguarded(message, "PROTOCOLE", [&] { load_message(message); });
+    rows = load_rows(message, "PROTOCOLE", [&] { load_message(message); });
     if (rows >= 0 && rows != messages) report_inconsistent("PROTOCOLE", rows);
 }
 
 void iniachem() {
     if (!taacdcro.allocate(1, 255)) return report_no_memory("TABACHDE");
     tabachde_table row;
-    load_unguarded(row, "TABACHDE", [&] {
+    load_rows(row, "TABACHDE", [&] {
         if (!taacdcro.contains(row.routing_id)) return report_inconsistent("TABACHDE", row.routing_id);
         const std::string number = sup_blank(row.routing_number);
         taacdcro[row.routing_id] = {static_cast<std::uint8_t>(number.size()), ToNumunpack(number.c_str())};

@@ -73,7 +73,7 @@ void inicatr2() {
     constexpr int categories = 6;
     if (!ptengtr2.allocate(1, categories)) return report_no_memory("TABCATR2");
     tabcatr2_table row;
-    const int rows = load_unguarded(row, "TABCATR2", [&] { load_category(row); });
+    const int rows = load_rows(row, "TABCATR2", [&] { load_category(row); });
     if (rows >= 0 && rows != categories) report_inconsistent("TABCATR2", rows);
 }
 
@@ -105,7 +105,7 @@ void iniautdigit() {
 void init_r2signal() {
     clear_num_r2signal();
     tabsigr2_table row;
-    load_unguarded(row, "TABSIGR2", [&] {
+    load_rows(row, "TABSIGR2", [&] {
         const int answer = insert_num_r2signal(sup_blank(row.call_number).c_str(), byte(row.type_of_call),
                                                byte(row.release_method), row.release_timer);
         if (answer != r2_done) report_inconsistent("TABSIGR2", answer);
