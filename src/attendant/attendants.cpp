@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/incidents.h"
-#include "terminals/stations/station_management.h"
 
 namespace {
 
@@ -34,8 +33,4 @@ void set_att_ringing(int console, int ring_delay) {
 bool isFreeStateJ356_IP(int console) {
     constexpr int first_busy_state = 2;
     return ope_existe_localement(console) && tabopc[console]->state < first_busy_state;
-}
-
-void releaseJ356_IPAttendant(int nulog) {
-    if (att_console *console = record_at(tabopc, getNumOpeAssociated(nulog))) console->association_state = 0;
 }

@@ -82,5 +82,3 @@ void set_att_ringing(int console, int ring_delay);
 
 // Whether a console on the IP network is free. False for one that there is not.
 bool isFreeStateJ356_IP(int console);
-// The console that speaks through this IP phone no longer uses it. Nothing for a set that serves none.
-void releaseJ356_IPAttendant(int nulog);

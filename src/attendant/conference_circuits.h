@@ -56,32 +56,11 @@ inline bounded_array<remanent_table<std::int16_t>, 1, 30> table_conference_circu
 bool ini_pt_confn();
 
 inline Circuit &get_circuit(int number) { return pt_tabconfn[number]; }  // traps for one that there is not
-int conference_circuit_number(int neqt);  // of the circuit that has the equipment as its own, 0 none
+Circuit *conference_circuit_of(int neqt);  // that an equipment belongs to, null when it is none's
+int conference_circuit_number(int neqt);   // its number, 0 none
 inline bool conference_circuit_used_by_yrd_server(int number) { return get_circuit(number).yrd_server != -1; }
-// Whether the circuit of an equipment is taken, or held by a radio conference that is operational.
-bool busy_conference_circuit(int neqt);
 
 Circuit *find_free_conference_circuit();  // null when all are taken
 
 // Prepares a circuit for its parties; false when memory is exhausted. It is taken when it gets its equipment.
 bool init_conference_circuit(Circuit &circuit, int size, hvk_dsp_modular_conf_type mapping);
-// Lists it under its size, and offers it to a radio conference that has none. When the list is full it stays
-// unusable.
-void set_modular_conference_circuit(const Circuit &circuit);
-// Takes it off its list. A radio conference that held it looks for another.
-void delete_modular_conference_circuit(const Circuit &circuit);
-
-int get_nb_circuits_on_dsp(int size);  // that one signal processor has room for
-int get_nb_free_modular(int size);     // free places in the list
-
-// Whether the lists have room for the circuits of one more signal processor that is cut in this way.
-bool modular_possible(int modular);
-
-// The circuits of a signal processor begin at the entry of its first equipment in tabeqt. Those of a media
-// gateway are as many and as large as its board says.
-void free_conference_circuits_on_dsp(int first_entry);
-void free_conference_circuits_on_dsp_MG(int first_entry, int count, int size);
-int check_busy_conference_circuits_on_dsp(int first_entry);
-int check_busy_conference_circuits_on_dsp_MG(int first_entry, int count, int size);
-// How the signal processor is cut, and the kind of its circuits. False when it has none.
-bool get_current_dsp_mapping(int first_entry, short *modular, short *kind);

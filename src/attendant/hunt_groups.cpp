@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "base/is_one_of.h"
 #include "base/trace.h"
 #include "check/general_data.h"
-#include "terminals/services/alarm_stations.h"
 #include "terminals/station.h"
-#include "translator/number_classes.h"
 
 int typgpbx::position_of(int nulog) const {
     for (int position = 1; position <= nb_members; ++position)
@@ -90,15 +87,6 @@ agent_position agent_group(int nulog, int group) {
     if (position == 0) return no_position;
     if (position <= reception.stn_base) return base_position;
     return position <= reception.stn_base + reception.stn_deb ? overflow_position : assigned_position;
-}
-
-bool ok_acd_mcdu(const char *number, std::int16_t *nulog, bool allow_analog) {
-    constexpr int agent_set = 77;
-    const auto is_simple_set = [](int type) { return is_one_of(type, {73, 12}); };
-    if (!mcdu_loc_station(number, nulog) || !ok_acd_state(*nulog)) return false;
-    const zdpost_tel &zd = ptdopost[*nulog]->zd;
-    if (zd.acd_excluded || is_alarm_station(*nulog) || belong_acd_v2(*nulog)) return false;
-    return zd.typterm == agent_set || (allow_analog && is_simple_set(zd.typterm));
 }
 
 bool is_gpbx_RSVP(int group, std::int16_t *kind) {

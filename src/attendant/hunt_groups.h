@@ -143,9 +143,5 @@ bool ok_acd_state(int nulog);                       // has an equipment, in a st
 enum agent_position { no_position, base_position, overflow_position, assigned_position };
 agent_position agent_group(int nulog, int group);
 
-// Whether the number is that of a local station that may become an agent of a reception group. The station is
-// given even when it may not.
-bool ok_acd_mcdu(const char *number, std::int16_t *nulog, bool allow_analog);
-
 // Whether hunting starts at a port of a voice mail. `kind` is 2 for the terminal type 38, 3 for 30, else 0.
 bool is_gpbx_RSVP(int group, std::int16_t *kind);

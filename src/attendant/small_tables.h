@@ -1,4 +1,4 @@
-// Three tables that only the running exchange reads. A row whose number lies outside its table is reported
+// Two tables that only the running exchange reads. A row whose number lies outside its table is reported
 // and left out.
 #pragma once
 
@@ -7,7 +7,6 @@
 
 #include "base/digits.h"
 #include "base/remanent_table.h"
-#include "base/text.h"
 
 // The voice guides that greet callers, each with three routes.
 struct guide_route {
@@ -18,17 +17,6 @@ inline bounded_array<bounded_array<guide_route, 0, 2>, 0, 254> rguidar;
 
 // Step: reads GUIDAR and fills rguidar.
 void iniguidar();
-
-// Numbers that a broadcast calls at once.
-struct broadcast_group {
-    string16 name;
-    std::uint8_t nb_mcdu = 0;
-    std::array<BTYRQ_abpqmcdu_TA1D, 72> numbers;
-};
-inline bounded_array<broadcast_group, 0, 11> tb_grp_diffus;
-
-// Step: reads DIFF_GRP and fills tb_grp_diffus.
-void ini_diff_grp();
 
 // A request to observe a route; as it is while nobody has made it. The running exchange alone gives the
 // values behind the state a meaning.

@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "attendant/conferences/dsp_circuits.h"
 #include "attendant/radio/radio_registry.h"
 #include "features/group_call_sizes.h"
 #include "hardware/audio/conference_dsp.h"

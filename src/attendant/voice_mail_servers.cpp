@@ -11,7 +11,6 @@
 #include "features/voice_mail.h"
 #include "terminals/station.h"
 #include "translator/number_classes.h"
-#include "translator/plan/hunt_group_management.h"
 #include "translator/translators.h"
 
 namespace {
@@ -182,19 +181,6 @@ void update_tab_mevo(int index) {
         server.location = place(site_reseau, site_noeud);
         if (has(server.type, managed_over_network) && sym_dwm != nullptr) server.state = sym_dwm->state;
     }
-}
-
-void Update_mem_TABMEVO(const TypeStationGrp *asked) {
-    const typgpbx &group = asked->group;
-    if (!tab_mevo.contains(group.vm_index)) return;
-    voice_mail_server &server = tab_mevo[group.vm_index];
-    server.number = group.mcduapp;
-    server.type = group.pbx_type;
-    server.network_number = 0;
-    server.local = false;
-    server.name = group.name_pbx;
-    server.cataccess = group.grcatptt;
-    update_tab_mevo(group.vm_index);
 }
 
 bool are_there_the_vmail_titulars(int server) {

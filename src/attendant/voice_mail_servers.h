@@ -46,8 +46,6 @@ constexpr std::uint8_t voice_mail_out_of_reach = 3;
 inline bounded_array<voice_mail_server, 0, 126> tab_mevo;
 inline int nb_abmevo;  // how many were loaded
 
-struct TypeStationGrp;
-
 // Finding a server. -1 is none, unless a comment says otherwise.
 int index_mevo(const BTYRQ_abpqmcdu_TA1D &number);
 int voice_mail_type(const char *number);
@@ -91,7 +89,6 @@ int find_vmail_for_Hotel(std::string *number, std::int16_t *node);
 
 void empty_index_mevo(const BTYRQ_abpqmcdu_TA1D &number);  // the entry is unused again
 void update_tab_mevo(int server);                          // finds its `location` and `state` anew
-void Update_mem_TABMEVO(const TypeStationGrp *asked);      // the hunt group is the server of its `vm_index`
 
 // Who still uses a server.
 bool are_there_the_vmail_titulars(int server);  // stations

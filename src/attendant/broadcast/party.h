@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "attendant/broadcast/group_call_messages.h"
+#include "attendant/group_call_messages.h"
 
 class Broadcast;
 

@@ -5,10 +5,13 @@
 #include <unordered_map>
 
 #include "base/incidents.h"
+#include "base/is_one_of.h"
 #include "check/maxima.h"
 #include "features/calls/callbacks.h"
 #include "features/calls/reachability.h"
+#include "terminals/services/alarm_stations.h"
 #include "terminals/station.h"
+#include "translator/number_classes.h"
 
 namespace {
 
@@ -89,6 +92,15 @@ void desaffect_in_pbx(int nulog) {
 
 void desaffect_net_in_pbx(int entry, int group) {
     remove(p_tagpbx[group], {static_cast<std::int16_t>(entry), true});
+}
+
+bool ok_acd_mcdu(const char *number, std::int16_t *nulog, bool allow_analog) {
+    constexpr int agent_set = 77;
+    const auto is_simple_set = [](int type) { return is_one_of(type, {73, 12}); };
+    if (!mcdu_loc_station(number, nulog) || !ok_acd_state(*nulog)) return false;
+    const zdpost_tel &zd = ptdopost[*nulog]->zd;
+    if (zd.acd_excluded || is_alarm_station(*nulog) || belong_acd_v2(*nulog)) return false;
+    return zd.typterm == agent_set || (allow_analog && is_simple_set(zd.typterm));
 }
 
 int deftete(int first, int count, const typgpbx &group) {

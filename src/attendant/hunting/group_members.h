@@ -16,6 +16,10 @@ void affect_net_in_pbx(int entry, int group, bool active);
 void desaffect_in_pbx(int nulog);
 void desaffect_net_in_pbx(int entry, int group);
 
+// Whether the number is that of a local station that may become an agent of a reception group. The station is
+// given even when it may not.
+bool ok_acd_mcdu(const char *number, std::int16_t *nulog, bool allow_analog);
+
 // The first active one of `count` positions from `first` on; `first` when there is none.
 int deftete(int first, int count, const typgpbx &group);
 void autrtete(typgpbx *group);  // hunting starts at the first active position

@@ -5,6 +5,7 @@
 #include <span>
 #include <string_view>
 
+#include "attendant/conferences/dsp_circuits.h"
 #include "base/incidents.h"
 #include "base/trace.h"
 #include "check/row_loop.h"

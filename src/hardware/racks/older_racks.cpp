@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "attendant/conference_circuits.h"
+#include "attendant/conferences/dsp_circuits.h"
 #include "base/byte.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"

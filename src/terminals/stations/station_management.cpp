@@ -47,6 +47,10 @@ int getNumOpeAssociated(int nulog) {
     return !number.empty() && mcdu_ope(conv_mcdu_en_char(number).c_str(), &console) ? console : -1;
 }
 
+void releaseJ356_IPAttendant(int nulog) {
+    if (att_console *console = record_at(tabopc, getNumOpeAssociated(nulog))) console->association_state = 0;
+}
+
 sip_station stationSIP_type(const char *number) {
     if (mcdu_SIPExtension(number)) return sip_extension;
     if (mcdu_ExternStation(number)) return sip_external_station;

@@ -39,6 +39,8 @@ bool releaseAssociatedJ356_IPAttendant(const char *set);
 BTYRQ_abpqmcdu_TA1D getJ356_IPAttendant(int nulog);  // the console of a set, empty when there is none
 inline bool isSetAssociatedJ356_IP(int nulog) { return !getJ356_IPAttendant(nulog).empty(); }
 int getNumOpeAssociated(int nulog);  // the console's number among the attendants, -1 none
+// The console that speaks through this IP phone no longer uses it. Nothing for a set that serves none.
+void releaseJ356_IPAttendant(int nulog);
 
 // How a station is reached over SIP.
 enum sip_station : std::uint8_t {

@@ -2,6 +2,7 @@
 
 #include <cstring>
 
+#include "attendant/voice_mail_servers.h"
 #include "base/trace.h"
 #include "check/general_data.h"
 #include "translator/number_classes.h"
@@ -59,6 +60,19 @@ void Trace_Params_GPBX(const TypeStationGrp *asked) {
         Trace("Station =%s noeud =%d nulog =%d loc_net=%d", member.Station.c_str(), member.noeud,
               group.members[i].station, group.members[i].net_member);
     }
+}
+
+void Update_mem_TABMEVO(const TypeStationGrp *asked) {
+    const typgpbx &group = asked->group;
+    if (!tab_mevo.contains(group.vm_index)) return;
+    voice_mail_server &server = tab_mevo[group.vm_index];
+    server.number = group.mcduapp;
+    server.type = group.pbx_type;
+    server.network_number = 0;
+    server.local = false;
+    server.name = group.name_pbx;
+    server.cataccess = group.grcatptt;
+    update_tab_mevo(group.vm_index);
 }
 
 bool is_ref_node(const TypeStationGrp *asked) {

@@ -22,6 +22,7 @@ void Fill_Default_GPBX(TypeStationGrp *asked);
 // The parameters, and not the members. Without overflow the group has no overflow number.
 void mod_param_pbx(typgpbx *group, const TypeStationGrp *asked);
 void Trace_Params_GPBX(const TypeStationGrp *asked);
+void Update_mem_TABMEVO(const TypeStationGrp *asked);  // the group is the voice-mail server of its `vm_index`
 
 bool is_ref_node(const TypeStationGrp *asked);  // a group of this node
 

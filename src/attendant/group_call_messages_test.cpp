@@ -1,4 +1,4 @@
-#include "attendant/broadcast/group_call_messages.h"
+#include "attendant/group_call_messages.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,23 @@
+#include "attendant/attendant_lines.h"
+
+#include <gtest/gtest.h>
+
+#include "support/printed.h"
+#include "support/test_database.h"
+
+namespace {
+
+TEST(attendant_lines, the_last_marked_group_serves_reception_with_the_channels_that_there_are) {
+    test_database database{"TABGTNA", "TABGACC"};
+    database.insert("TABGTNA", "gtna_id, gtna_mcdu, annu, gacc", {"2, '41', 'one', 1", "1, '42', 'two', 1"});
+    database.insert("TABGACC", "voie_id, nlg_tn, tip_voie", {"11, 30, 2"});
+    EXPECT_EQ(printed_by(initgtna), "ERROR 2656 : DATA INCONSISTENCY TABGACC info3=1\n");
+    EXPECT_EQ(tab_gtna.gacc_gtna, 1);
+    EXPECT_EQ(tab_gtna.gacc_gtna_mcdu, "42      ");
+    EXPECT_EQ(tab_gtna.entries[0].gtna_state, free_line);
+    EXPECT_EQ(tab_gtna.entries[2].gtna_state, no_line);
+    EXPECT_EQ(n_tna[0].nlg_tn, -1);
+    EXPECT_EQ(n_tna[10].nlg_tn, 30);
+}
+
+}  // namespace
