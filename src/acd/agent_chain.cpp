@@ -3,8 +3,6 @@
 #include <utility>
 
 #include "acd/agent_data.h"
-#include "acd/agents/agent_visibility.h"
-#include "acd/distribution/skill_routing.h"
 
 namespace {
 
@@ -12,19 +10,6 @@ constexpr std::int16_t nobody = -1;
 
 std::int16_t &next_of(int agent) { return agent_data(agent).aff_next; }
 int position_of(int agent) { return agent_data(agent).aff_position; }
-
-bool is_candidate(int agent) { return ACD_IsAgentOK(agent) == agent_can_take && ACD_IsMmcduShowed(agent); }
-
-// The agent to take in a round that begins at `start` and leaves out `except`.
-int first_free(int start, int except = nobody) {
-    int at_email = nobody;
-    for (const int agent : AffAgAnchor::from(start)) {
-        if (agent == except || !is_candidate(agent)) continue;
-        if (at_email != nobody || !ACD_IsAgentInEmailCom(ptdopost[agent]->neqt)) return agent;
-        at_email = agent;
-    }
-    return at_email;
-}
 
 void shift_positions(const AffAgAnchor &anchor, int above, int by) {
     for (const int agent : anchor)
@@ -100,22 +85,6 @@ bool AffAgAnchor::SuppressAgent(int agent) {
 
 void AffAgAnchor::operator>>(int position) { shift_positions(*this, position, 1); }
 void AffAgAnchor::operator<<(int position) { shift_positions(*this, position, -1); }
-
-bool AffAgAnchor::SetHeadFirstFree() {
-    const int agent = first_free(head);
-    if (agent != nobody || count == 0) current = static_cast<std::int16_t>(agent);
-    return agent != nobody;
-}
-
-bool AffAgAnchor::SetHeadNextFree() {
-    current = static_cast<std::int16_t>(count == 0 ? nobody : first_free(current, current));
-    return current != nobody;
-}
-
-int AffAgAnchor::GetNextFree(int agent) const {
-    const int next = count == 0 ? nobody : first_free(agent, agent);
-    return next == nobody ? agent : next;
-}
 
 bool TimeAgentList::InsertAgent(int agent, std::uint32_t time) {
     if (count >= capacity) return false;

@@ -21,12 +21,6 @@ struct AffAgAnchor {
     void operator>>(int position);
     void operator<<(int position);
 
-    // These look for an agent who is free and shown. The first such agent who works on an e-mail is taken
-    // only when there is no other.
-    bool SetHeadFirstFree();  // from the head; when there is none `current` stays
-    bool SetHeadNextFree();   // among the others, behind `current`; when there is none `current` is nobody
-    int GetNextFree(int agent) const;  // among the others, behind `agent`; himself when there is none
-
     struct iterator {
         int operator*() const { return agent; }
         iterator &operator++();

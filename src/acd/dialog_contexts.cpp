@@ -3,7 +3,6 @@
 #include <cstdlib>
 #include <string>
 
-#include "acd/distribution/checks.h"
 #include "acd/numbers.h"
 #include "acd/pilots.h"
 #include "base/incidents.h"

@@ -14,7 +14,6 @@
 #include <cstdint>
 #include <initializer_list>
 
-#include "acd/network/dialog_message.h"
 #include "acd/processing_groups.h"
 #include "base/digits.h"
 #include "base/remanent_table.h"
@@ -63,6 +62,17 @@ enum MAORequestType : std::uint8_t {
     mao_interrupt = 10
 };
 
+constexpr std::uint8_t unknown_pilot_state = 9;
+
+struct call_number {
+    std::int16_t reference = -1;  // -1: the place is free
+    std::uint8_t first = 0, second = 0;
+};
+constexpr int call_numbers_per_dialog = 30;
+
+class InfoBuffer;  // a message between the two sides, in network/dialog_message.h
+
+// How a context answers requests and events stands in network/dialog_states.cpp.
 class DialogContext {
   public:
     std::int16_t id = 0;

@@ -7,6 +7,7 @@
 #include "acd/events.h"
 #include "acd/operator_kinds.h"
 #include "base/byte.h"
+#include "translator/abbreviated_resolution.h"
 #include "translator/number_classes.h"
 #include "translator/translators.h"
 #include "trunks/trunk_groups.h"
@@ -85,6 +86,15 @@ int Private_Number(const char *number, int station) {
 bool appel_processing_group(std::int16_t *pg, const BTYRQ_abpqmcdu_TA1D &number) {
     *pg = -1;
     return mcdu_pg(Tsl->Tsl_CH_Number(number), pg);
+}
+
+bool ACD_IsAPilotNetworkPfx(const BTYRQ_abpqmcdu_TA1D &number, BTYRQ_abpqmcdu_TA1D *network_number) {
+    const std::string dialled = conv_mcdu_en_char(number);
+    std::string final;
+    const c_Tsl_Tsl_Status status = DepackNumAbr(dialled.c_str(), final);
+    if (!mcdu_network(status)) return false;
+    if (network_number != nullptr && final == dialled) *network_number = number;
+    return status.ext3 == remote_pilot;
 }
 
 bool appel_called_filt(std::int16_t *filter, const c_Tsl_Tsl_Status &status) {

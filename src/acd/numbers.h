@@ -77,6 +77,10 @@ int Private_Number(const char *number, int station);
 // Further digits may follow. `pg` is -1 when the answer is false.
 bool appel_processing_group(std::int16_t *pg, const BTYRQ_abpqmcdu_TA1D &number);
 
+// Leads to a pilot of another node, abbreviated numbers followed. `network_number` gets the number when that
+// is itself one of another node, whatever it designates there.
+bool ACD_IsAPilotNetworkPfx(const BTYRQ_abpqmcdu_TA1D &number, BTYRQ_abpqmcdu_TA1D *network_number = nullptr);
+
 // What a translation that was found designates. The index is given only with true.
 bool appel_called_filt(std::int16_t *filter, const c_Tsl_Tsl_Status &status);
 bool appel_pilot_stat(std::int16_t *number, const c_Tsl_Tsl_Status &status);

@@ -2,11 +2,8 @@
 
 #include <algorithm>
 
-#include "acd/distribution/checks.h"
 #include "acd/numbers.h"
 #include "base/is_one_of.h"
-#include "features/guides/voice_guides.h"
-#include "terminals/stations/station_loader.h"
 
 namespace {
 
@@ -14,13 +11,20 @@ bool is_set(const terminaison &zone) {
     return zone.typterm == analog_station || zone.typterm == digital_station;
 }
 
-template <class Array, class List, class Convert>
-Array parameters_of(const List &list, Convert convert) {
-    Array parameters;
-    auto place = parameters.begin();
-    for (auto box = list.begin(); box != list.end() && place != parameters.end(); ++box)
-        *place++ = convert(*box);
-    return parameters;
+// What a skill needs beside being active.
+enum skill_needs { needs_nothing, needs_media_1, needs_media_2, needs_outgoing_calls };
+
+int needs_of(int skill) {
+    return value_of(skill,
+                    {{{skill_email, skill_email_too}, needs_media_1},
+                     {{skill_chat, skill_cobrowsing}, needs_media_2},
+                     {{skill_callback_voip, skill_callback_audio}, needs_outgoing_calls}},
+                    needs_nothing);
+}
+
+bool is_active(int nulog, int skill) {
+    const SkillAgBox *box = agent_data(nulog).skills.Get(skill);
+    return box == nullptr ? skill == skill_by_default : box->activation != 0;
 }
 
 }  // namespace
@@ -72,6 +76,31 @@ bool ACD_IsOperatorZJQ(int nulog) {
 bool ACD_IsOperatorISM(int nulog) {
     const typ_spe_ag *agent = find_agent_data(nulog);
     return ACD_IsOperateur(nulog) && agent != nullptr && !agent->skills.empty();
+}
+
+bool ACD_ACRIsSkillActivatedForMono(int nulog, int skill) {
+    if (!is_active(nulog, skill)) return false;
+    const typ_spe_ag &agent = agent_data(nulog);
+    switch (needs_of(skill)) {
+        case needs_media_1:
+            return agent.acr_media1;
+        case needs_media_2:
+            return agent.acr_media2;
+        case needs_outgoing_calls:
+            return agent.acr_media2 && calls_out_through_pilot(nulog);
+        default:
+            return true;
+    }
+}
+
+bool ACD_ACRIsSkillActivatedForMmcdu(int nulog, int skill) {
+    return needs_of(skill) == needs_nothing && is_active(nulog, skill);
+}
+
+bool ACD_ACRIsSkillActivated(int nulog, int skill) {
+    if (!ACD_IsOperatorISM(nulog)) return false;
+    return ptdopost[nulog]->zd.postmultil ? ACD_ACRIsSkillActivatedForMmcdu(nulog, skill)
+                                          : ACD_ACRIsSkillActivatedForMono(nulog, skill);
 }
 
 bool ACD_IsOperatorACR(int nulog) {
@@ -139,13 +168,9 @@ bool ACD_IsOpera_en_retrait_total(int neqt) {
 }
 
 std::array<skill_parameter, 50> SauvSkill(const typ_spe_ag &agent) {
-    return parameters_of<std::array<skill_parameter, 50>>(agent.skills, [](const SkillAgBox &box) {
-        return skill_parameter{box.key, box.level, box.activation};
-    });
-}
-
-std::array<language_parameter, 60> SauvLang(const BasicList<LangStructBox> &languages) {
-    return parameters_of<std::array<language_parameter, 60>>(languages, [](const LangStructBox &box) {
-        return language_parameter{box.key, box.mess_nb};
-    });
+    std::array<skill_parameter, 50> parameters;
+    auto place = parameters.begin();
+    for (auto box = agent.skills.begin(); box != agent.skills.end() && place != parameters.end(); ++box)
+        *place++ = {box->key, box->level, box->activation};
+    return parameters;
 }

@@ -39,6 +39,25 @@ bool ACD_IsOperatorACR(int nulog);  // of which one is activated
 // Serves a group of local agents; a supervisor is attached to one.
 bool ACD_Is_Not_Only_CCDn(int nulog);
 
+// Skills that stand for a medium, or for a way of routing.
+enum pseudo_skill {
+    skill_email = 81,
+    skill_email_too = 82,
+    skill_by_default = 87,  // who does not list it has it
+    skill_chat = 88,
+    skill_callback_voip = 89,
+    skill_callback_audio = 90,
+    skill_cobrowsing = 91,
+};
+
+// Whether routing may use a skill of an operator. False for one without skills. Those of media need the
+// medium enabled, those of call-backs a group that calls out too; an agent with several lines has none of
+// them.
+bool ACD_ACRIsSkillActivated(int nulog, int skill);
+// The two rules; `nulog` must have agent data.
+bool ACD_ACRIsSkillActivatedForMono(int nulog, int skill);
+bool ACD_ACRIsSkillActivatedForMmcdu(int nulog, int skill);
+
 // The options of the group to which a station is assigned; null when there is none.
 struct typ_pgag;
 const typ_pgag *assigned_group_options(int nulog);
@@ -63,16 +82,9 @@ struct data_communication {
 bool ACD_IsACDSet(const data_communication *dcom);
 inline bool ACD_IsNotACD(const data_communication *dcom) { return !ACD_IsACDSet(dcom); }
 
-// An operator's skills, and the languages of a guide, as management shows them: in their order, then empty
-// places.
+// An operator's skills as management shows them: in their order, then empty places.
 struct skill_parameter {
     std::int16_t skill = -1, level = 0;
     std::uint8_t activity = 0;
 };
 std::array<skill_parameter, 50> SauvSkill(const typ_spe_ag &agent);
-
-struct LangStructBox;
-struct language_parameter {
-    std::int16_t language = -1, message = -1;
-};
-std::array<language_parameter, 60> SauvLang(const BasicList<LangStructBox> &languages);

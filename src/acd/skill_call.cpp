@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "acd/distribution/skill_routing.h"
 #include "acd/numbers.h"
 #include "acd/operator_kinds.h"
 #include "check/maxima.h"
@@ -47,6 +46,13 @@ bool BoxWithAgent::IsLocalAgent() const {
 
 bool BoxWithAgent::IsNetworkAgent() const {
     return station > currMaxUser && ACD_PgGroupType(remote_pg) == pg_remote;
+}
+
+std::uint32_t ACD_ACRGetAgentLastDateCall(const BoxWithAgent &agent) {
+    if (agent.IsLocalAgent()) return agent_data(agent.station).last_call_date;
+    if (!agent.IsNetworkAgent()) return 0;
+    const auto &anchor = processing_group(agent.remote_pg).remote_anchor;
+    return anchor && anchor->floatHead != nullptr ? anchor->floatHead->last_call_date : 0;
 }
 
 void DynamicCallProfileBox::ReleaseDynamicCallProfileBox() { release_to(ptCallProfBoxFreeList, *this); }

@@ -48,6 +48,10 @@ struct BoxWithAgent : Box {
     std::uint8_t profile_index = 0;  // which of the call's three profiles is tried next
 };
 
+// By which the agents of a call are ranked. The date is 0 for an entry that is no agent.
+std::uint32_t ACD_ACRGetAgentLastDateCall(const BoxWithAgent &agent);
+inline int ACD_ACRGetAgentCost(const BoxWithAgent &agent) { return agent.cost; }
+
 // Null until initSkill and initAgentBox have made them. Each trunk adds to both.
 inline box_pool<CallProfileBox> *ptCallProfBoxFreeList;
 inline box_pool<BoxWithAgent> *ptBoxWithAgentFreeList;

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "acd/callers.h"
-#include "acd/network/ccdn_trunks.h"
+#include "acd/ccdn_trunks.h"
 #include "acd/tables.h"
 #include "base/trace.h"
 #include "trunks/trunk.h"

@@ -93,6 +93,8 @@ struct media_gateway_link {
 struct ghost_line {
     std::int16_t state;
 };
+// The kinds of ghost station that have one.
+constexpr bool has_ghost_line(int ghost_z_feat) { return ghost_z_feat >= 4 && ghost_z_feat <= 7; }
 
 // How a station's calls are recorded over IP. All bits are set in what is not in use.
 enum t_recordingType : std::uint8_t { ip_recording = 1, no_recording = 255 };

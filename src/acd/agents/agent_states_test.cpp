@@ -92,15 +92,15 @@ TEST_F(agents, are_searched_around_the_ring_and_the_first_at_an_email_comes_last
     for (const int agent : {1, 2, 3, 4}) assign_free(agent);
     agent_data(1).cur_call_type = medium_email;
     agent_data(2).calling_state = talking;
-    EXPECT_TRUE(anchor().SetHeadFirstFree());
+    EXPECT_TRUE(SetHeadFirstFree(&anchor()));
     EXPECT_EQ(anchor().current, 3);
-    EXPECT_EQ(anchor().GetNextFree(4), 3);
+    EXPECT_EQ(GetNextFree(anchor(), 4), 3);
     agent_data(4).calling_state = talking;
-    EXPECT_TRUE(anchor().SetHeadNextFree());
+    EXPECT_TRUE(SetHeadNextFree(&anchor()));
     EXPECT_EQ(anchor().current, 1);
     agent_data(3).calling_state = talking;
-    EXPECT_EQ(anchor().GetNextFree(1), 1);
-    EXPECT_FALSE(anchor().SetHeadNextFree());
+    EXPECT_EQ(GetNextFree(anchor(), 1), 1);
+    EXPECT_FALSE(SetHeadNextFree(&anchor()));
     EXPECT_EQ(anchor().current, -1);
 }
 

@@ -4,11 +4,14 @@
 
 #include "acd/agents/assignment.h"
 #include "acd/agents/business_keys.h"
+#include "acd/distribution/skill_routing.h"
 #include "acd/events.h"
 #include "acd/numbers.h"
 #include "base/call_events.h"
 
 namespace {
+
+constexpr std::int16_t nobody = -1;
 
 bool has_several_lines(int nulog) { return ptdopost[nulog]->zd.postmultil; }
 
@@ -26,7 +29,37 @@ const typ_pg *assigned_group(int nulog) {
                                                                     : nullptr;
 }
 
+bool is_candidate(int agent) { return ACD_IsAgentOK(agent) == agent_can_take && ACD_IsMmcduShowed(agent); }
+
+// The agent to take in a round that begins at `start` and leaves out `except`.
+int first_free(int start, int except = nobody) {
+    int at_email = nobody;
+    for (const int agent : AffAgAnchor::from(start)) {
+        if (agent == except || !is_candidate(agent)) continue;
+        if (at_email != nobody || !ACD_IsAgentInEmailCom(ptdopost[agent]->neqt)) return agent;
+        at_email = agent;
+    }
+    return at_email;
+}
+
 }  // namespace
+
+bool SetHeadFirstFree(AffAgAnchor *anchor) {
+    const int agent = first_free(anchor->head);
+    if (agent != nobody || anchor->count == 0) anchor->current = static_cast<std::int16_t>(agent);
+    return agent != nobody;
+}
+
+bool SetHeadNextFree(AffAgAnchor *anchor) {
+    const int agent = anchor->count == 0 ? nobody : first_free(anchor->current, anchor->current);
+    anchor->current = static_cast<std::int16_t>(agent);
+    return agent != nobody;
+}
+
+int GetNextFree(const AffAgAnchor &anchor, int agent) {
+    const int next = anchor.count == 0 ? nobody : first_free(agent, agent);
+    return next == nobody ? agent : next;
+}
 
 acd_result ACD_HideAgent(int nulog, bool force, int key) {
     if (const acd_result result = may_change_visibility(nulog, force, key); result != acd_done) return result;
@@ -35,7 +68,7 @@ acd_result ACD_HideAgent(int nulog, bool force, int key) {
 
     AffAgAnchor &anchor = *ACD_AffList(agent.aff_pg);
     if (anchor.current == nulog) {
-        anchor.SetHeadNextFree();
+        SetHeadNextFree(&anchor);
         ACD_ComputePLTROnHideAgent(agent.aff_pg);
     }
     if (anchor.shown_count > 0) --anchor.shown_count;
@@ -53,7 +86,7 @@ acd_result ACD_ShowAgent(int nulog, bool force, int key) {
 
     AffAgAnchor &anchor = *ACD_AffList(agent.aff_pg);
     agent.shown = true;  // or the search would pass him over
-    if (!anchor.SetHeadFirstFree()) {
+    if (!SetHeadFirstFree(&anchor)) {
         agent.shown = false;
         return acd_refused;
     }

@@ -6,6 +6,14 @@
 #include "acd/pilots.h"
 #include "acd/resource_groups.h"
 
+// These look for an agent of a group who is free and shown. The first such agent who works on an e-mail is
+// taken only when there is no other.
+bool SetHeadFirstFree(AffAgAnchor *anchor);  // from the head; when there is none `current` stays
+// Among the others, behind `current`; when there is none `current` is nobody.
+bool SetHeadNextFree(AffAgAnchor *anchor);
+// Among the others, behind `agent`; himself when there is none.
+int GetNextFree(const AffAgAnchor &anchor, int agent);
+
 // Both keep the group's anchor and its `presence`. Of an agent with several lines `key` must be the line of
 // distributed calls, unless `force` is set. Only who is in distribution can be shown, and only when his group
 // then has a free agent.

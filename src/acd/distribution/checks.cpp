@@ -1,7 +1,6 @@
 #include "acd/distribution/checks.h"
 
 #include "acd/numbers.h"
-#include "acd/operator_kinds.h"
 #include "base/is_one_of.h"
 #include "check/country_tables.h"
 #include "translator/abbreviated_resolution.h"
@@ -11,22 +10,6 @@
 
 namespace {
 
-// What a skill needs beside being active.
-enum skill_needs { needs_nothing, needs_media_1, needs_media_2, needs_outgoing_calls };
-
-int needs_of(int skill) {
-    return value_of(skill,
-                    {{{skill_email, skill_email_too}, needs_media_1},
-                     {{skill_chat, skill_cobrowsing}, needs_media_2},
-                     {{skill_callback_voip, skill_callback_audio}, needs_outgoing_calls}},
-                    needs_nothing);
-}
-
-bool is_active(int nulog, int skill) {
-    const SkillAgBox *box = agent_data(nulog).skills.Get(skill);
-    return box == nullptr ? skill == skill_by_default : box->activation != 0;
-}
-
 int half_byte_of(char digit) {
     if (isAbrevDigit(digit)) return digit - '0';
     if (digit >= 'A' && digit <= 'D') return digit - 'A' + 10;
@@ -34,15 +17,6 @@ int half_byte_of(char digit) {
 }
 
 }  // namespace
-
-bool ACD_IsAPilotNetworkPfx(const BTYRQ_abpqmcdu_TA1D &number, BTYRQ_abpqmcdu_TA1D *network_number) {
-    const std::string dialled = conv_mcdu_en_char(number);
-    std::string final;
-    const c_Tsl_Tsl_Status status = DepackNumAbr(dialled.c_str(), final);
-    if (!mcdu_network(status)) return false;
-    if (network_number != nullptr && final == dialled) *network_number = number;
-    return status.ext3 == remote_pilot;
-}
 
 bool ACD_CheckWtdAdd(const char *number) {
     if (*number == '\0') return true;
@@ -69,31 +43,6 @@ bool ACD_GuideDynWQ(int guide) {
 
 bool ACD_GuideDynWQAutorise(int guide, int rg) {
     return ACD_GuideDynWQ(guide) && ACD_RgGroupType(rg) == rg_waiting_queue;
-}
-
-bool ACD_ACRIsSkillActivatedForMono(int nulog, int skill) {
-    if (!is_active(nulog, skill)) return false;
-    const typ_spe_ag &agent = agent_data(nulog);
-    switch (needs_of(skill)) {
-        case needs_media_1:
-            return agent.acr_media1;
-        case needs_media_2:
-            return agent.acr_media2;
-        case needs_outgoing_calls:
-            return agent.acr_media2 && calls_out_through_pilot(nulog);
-        default:
-            return true;
-    }
-}
-
-bool ACD_ACRIsSkillActivatedForMmcdu(int nulog, int skill) {
-    return needs_of(skill) == needs_nothing && is_active(nulog, skill);
-}
-
-bool ACD_ACRIsSkillActivated(int nulog, int skill) {
-    if (!ACD_IsOperatorISM(nulog)) return false;
-    return ptdopost[nulog]->zd.postmultil ? ACD_ACRIsSkillActivatedForMmcdu(nulog, skill)
-                                          : ACD_ACRIsSkillActivatedForMono(nulog, skill);
 }
 
 void compressNum(std::string_view number, std::string *out) {

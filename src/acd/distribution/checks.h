@@ -1,4 +1,4 @@
-// Tests of the numbers, guides and skills that management gives to call distribution.
+// Tests of the numbers and guides that management gives to call distribution.
 #pragma once
 
 #include <cstdint>
@@ -6,10 +6,6 @@
 #include <string_view>
 
 #include "base/digits.h"
-
-// Leads to a pilot of another node, abbreviated numbers followed. `network_number` gets the number when that
-// is itself one of another node, whatever it designates there.
-bool ACD_IsAPilotNetworkPfx(const BTYRQ_abpqmcdu_TA1D &number, BTYRQ_abpqmcdu_TA1D *network_number = nullptr);
 
 // May stand in a waiting-time descriptor: nothing, an automated attendant, or a group of voice servers at
 // which calls wait.
@@ -34,25 +30,6 @@ inline bool IsGuideOK(int guide, bool must_be_synchronised) {
 // The guide that tells a caller his position; and the group is a waiting queue, which alone may play it.
 bool ACD_GuideDynWQ(int guide);
 bool ACD_GuideDynWQAutorise(int guide, int rg);
-
-// Skills that stand for a medium, or for a way of routing.
-enum pseudo_skill {
-    skill_email = 81,
-    skill_email_too = 82,
-    skill_by_default = 87,  // who does not list it has it
-    skill_chat = 88,
-    skill_callback_voip = 89,
-    skill_callback_audio = 90,
-    skill_cobrowsing = 91,
-};
-
-// Whether routing may use a skill of an operator. False for one without skills. Those of media need the
-// medium enabled, those of call-backs a group that calls out too; an agent with several lines has none of
-// them.
-bool ACD_ACRIsSkillActivated(int nulog, int skill);
-// The two rules; `nulog` must have agent data.
-bool ACD_ACRIsSkillActivatedForMono(int nulog, int skill);
-bool ACD_ACRIsSkillActivatedForMmcdu(int nulog, int skill);
 
 // Appends a number as the statistics take it: the count of its digits, then two digits a byte, the first in
 // the high half.

@@ -6,7 +6,6 @@
 #include "acd/agents/assignment.h"
 #include "acd/agents/business_keys.h"
 #include "acd/callers.h"
-#include "acd/distribution/checks.h"
 #include "acd/numbers.h"
 #include "acd/operator_kinds.h"
 #include "base/is_one_of.h"
@@ -231,13 +230,6 @@ bool ACD_IsAgentInEmailBreakAllowed(int neqt) {
     return agent != nullptr &&
            is_one_of(agent->persistent[persistent_email].state, {email_pending, email_interrupted}) &&
            ACD_ProcGroup(agent->aff_pg) && processing_group(agent->aff_pg).agents.email_inter;
-}
-
-std::uint32_t ACD_ACRGetAgentLastDateCall(const BoxWithAgent &agent) {
-    if (agent.IsLocalAgent()) return agent_data(agent.station).last_call_date;
-    if (!agent.IsNetworkAgent()) return 0;
-    const auto &anchor = processing_group(agent.remote_pg).remote_anchor;
-    return anchor && anchor->floatHead != nullptr ? anchor->floatHead->last_call_date : 0;
 }
 
 bool ACD_appel_network_member(const BTYRQ_abpqmcdu_TA1D &number) {

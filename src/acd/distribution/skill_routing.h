@@ -71,10 +71,6 @@ inline bool ACD_IsAgentInICCOTCom(int neqt) {
 }
 bool ACD_IsAgentInEmailBreakAllowed(int neqt);  // has an e-mail, and his group lets calls interrupt it
 
-// By which the agents of a call are ranked. The date is 0 for an entry that is no agent.
-std::uint32_t ACD_ACRGetAgentLastDateCall(const BoxWithAgent &agent);
-inline int ACD_ACRGetAgentCost(const BoxWithAgent &agent) { return agent.cost; }
-
-// What the number of such an agent designates. The station is given only with true.
+// What the number of an agent of a call designates. The station is given only with true.
 bool ACD_appel_network_member(const BTYRQ_abpqmcdu_TA1D &number);
 bool ACD_appel_poste_local(std::int16_t *station, const BTYRQ_abpqmcdu_TA1D &number);

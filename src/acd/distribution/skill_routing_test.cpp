@@ -1,7 +1,7 @@
 #include "acd/distribution/skill_routing.h"
 
-#include "acd/distribution/checks.h"
 #include "acd/distribution/overflow.h"
+#include "acd/operator_kinds.h"
 #include "acd/test_call_centre.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "acd/dialog_contexts.h"
 #include "acd/events.h"
 #include "acd/numbers.h"
 #include "base/is_one_of.h"

@@ -13,6 +13,7 @@
 #include <cstdint>
 #include <string_view>
 
+#include "acd/dialog_contexts.h"
 #include "base/fixed_file.h"
 
 // Types run from 1 to 33. Those that change a context have a name here.
@@ -32,14 +33,6 @@ enum MessageType : std::uint8_t {
     message_with_list = 30,  // has the long tail
     last_dialog_message = 33,
 };
-
-constexpr std::uint8_t unknown_pilot_state = 9;
-
-struct call_number {
-    std::int16_t reference = -1;  // -1: the place is free
-    std::uint8_t first = 0, second = 0;
-};
-constexpr int call_numbers_per_dialog = 30;
 
 class InfoBuffer {
   public:

@@ -1,8 +1,8 @@
 // How a DialogContext goes from state to state.
 #include <initializer_list>
 
-#include "acd/dialog_contexts.h"
 #include "acd/distribution/openings.h"
+#include "acd/network/dialog_message.h"
 #include "base/is_one_of.h"
 #include "check/node_states.h"
 #include "check/system_variables.h"

@@ -206,6 +206,14 @@ void ini_rsi_wtd_time() {
 
 }  // namespace
 
+std::array<language_parameter, 60> SauvLang(const BasicList<LangStructBox> &languages) {
+    std::array<language_parameter, 60> parameters;
+    auto place = parameters.begin();
+    for (auto box = languages.begin(); box != languages.end() && place != parameters.end(); ++box)
+        *place++ = {box->key, box->mess_nb};
+    return parameters;
+}
+
 void ini_v_guide() {
     ini_vg();
     ini_neqt_vg_emis();

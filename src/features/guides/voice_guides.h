@@ -2,6 +2,7 @@
 // the tones.
 #pragma once
 
+#include <array>
 #include <cstdint>
 
 #include "acd/boxes.h"
@@ -34,6 +35,12 @@ struct guide_list {
     BasicList<CCDnDigitStructBox> digit_languages{17};
     BasicList<WaitLevelBox> waiting_levels{20};  // rising
 };
+
+// The languages of a guide as management shows them: in their order, then empty places.
+struct language_parameter {
+    std::int16_t language = -1, message = -1;
+};
+std::array<language_parameter, 60> SauvLang(const BasicList<LangStructBox> &languages);
 
 // VG_DIGIT has the row that names the default language of digits, and that language.
 inline bool Record0Found;

@@ -1,4 +1,4 @@
-#include "acd/network/ccdn_trunks.h"
+#include "acd/ccdn_trunks.h"
 
 #include <fcntl.h>
 #include <sys/stat.h>
