@@ -11,11 +11,12 @@
 #include "milliseconds.h"
 #include "schema/stations.h"
 #include "terminals/cordless/dect.h"
-#include "terminals/cordless/handset.h"
-#include "terminals/cordless/ipui.h"
+#include "terminals/handset.h"
+#include "terminals/ipui.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/services/supervision.h"
+#include "terminals/stations/set_parts.h"
 #include "translator/translators.h"
 
 namespace {

@@ -15,6 +15,7 @@
 #include "hardware/test_exchange.h"
 #include "support/call_server_recorder.h"
 #include "terminals/ralpost.h"
+#include "terminals/stations/set_parts.h"
 #include "translator/test_plan.h"
 #include "translator/translators.h"
 #include "trunks/class_of_service.h"

@@ -2,7 +2,7 @@
 
 #include "check/option_names.h"
 #include "hardware/jq_positions.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 #include "terminals/ip_phone.h"
 #include "terminals/set_traits.h"
 #include "translator/number_classes.h"

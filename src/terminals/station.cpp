@@ -6,8 +6,6 @@
 #include "base/is_one_of.h"
 #include "base/settings.h"
 #include "terminals/ralpost.h"
-#include "terminals/set_traits.h"
-#include "terminals/stations/set_parts.h"
 
 void fill_def_station(zdpost_tel *zd) {
     static const std::int32_t code = conv_char_en_4digit(default_secret_code.value().c_str());
@@ -104,59 +102,4 @@ poste_tel *as_station(terminaison *terminal) {
 bool is_pt_rall_ok(int nulog) {
     const poste_tel *station = record_at(ptdopost, nulog);
     return station != nullptr && station->zd.pt_rall != nullptr;
-}
-
-namespace {
-
-bool init_jq_parts(ralpost *record, typterm type, typterm model, const BTYRQ_abpqmcdu_TA1D &number,
-                   bool ip_like, bool attendant) {
-    record->screen_kind = 2;
-    if (!ini_mem_ecran(record, type)) return false;
-    if (isQEVStation(type) && !iniralqev(record, model)) return false;
-
-    bool made = true;
-    if (isJQ_HE(type)) {
-        made = iniralhe(record);
-    } else if (isJQ_YDLorDWM(type) || isJQ_DWM_IP(type) || (attendant && isQEVJ365AttendantSet(type))) {
-        made = iniralydl(record);
-    } else if (isMobileStation(model)) {
-        record->gap_display = !isGAP(type);
-        record->with_handset = true;
-        made = iniralcordless(record, number);
-    } else if (isRemoteExtension(model)) {
-        made = iniralremote_extension(record);
-    } else if (Station_JQ_behind_WKP(model)) {
-        made = iniralcordless(record, number);
-    }
-    if (!made || (ip_like && !iniralipp(record))) return false;
-    if (jq_set_with_redial_list(model) && !iniral_redialinfo(record)) return false;
-    record->pt_subdev = newtel<bounded_array<jq_device, 1, 10>>();
-    if (record->pt_subdev == nullptr) return false;
-    for (jq_device &device : *record->pt_subdev) device.neqt = no_device;
-    return true;
-}
-
-}  // namespace
-
-bool Init_pt_rall(ralpost *record, typterm type, typterm model, const BTYRQ_abpqmcdu_TA1D &number,
-                  bool ip_like, bool attendant) {
-    *record = {};
-    record->key_keyowner = 255;
-    record->neqt_data = no_device;
-    record->numdest_sec = number;
-    record->renvoi_sec = record->typdest_sec = not_forwarded;
-    Init_pt_rall_niveaux(record, type);
-
-    if (Station_JQ(type)) return init_jq_parts(record, type, model, number, ip_like, attendant);
-    if (type == dfs_set) {
-        record->gap_display = record->with_handset = true;
-        return true;
-    }
-    if (Station_Y390(type)) {
-        record->with_handset = true;
-        return ini_mem_ecran(record, type);
-    }
-    if (!isSIPExtension(type)) return true;
-    record->screen_kind = 2;
-    return iniralqev(record, model) && ini_mem_ecran(record, type) && iniralipp(record);
 }

@@ -260,9 +260,4 @@ void init_donpost(zdpost_tel *zd, const char *number);
 void Init_zdpost_tel(zdpost_tel *zd);
 void initCstaRecording(zdpost_tel *zd);
 
-// Fills a new extension record and creates the parts of the set's family: of `type`, as it is handled, and
-// `model`, as it is. False when memory is exhausted; the record then lacks parts.
-bool Init_pt_rall(ralpost *record, typterm type, typterm model, const BTYRQ_abpqmcdu_TA1D &number,
-                  bool ip_like, bool attendant);
-
 bool is_pt_rall_ok(int nulog);  // a station with an extension record

@@ -7,6 +7,8 @@
 #include <array>
 #include <cstdint>
 
+#include "base/is_one_of.h"
+
 using typterm = std::uint8_t;
 
 enum class set_model : std::uint8_t {
@@ -267,6 +269,17 @@ constexpr bool isConvTypSetQev(typterm type) {
 constexpr bool isMLA(typterm type) {
     return isCordJQ_KWE(type) || isCordJQ_LE(type) || isCordJQ_XJ1(type) || isCordJQ_XJ2(type) ||
            isQEVwithKeyMLA(type);
+}
+
+// Sets with a display, by their type as handled. Some have one only `with_display`.
+constexpr bool us_term_visu(typterm type) { return type == 37; }
+constexpr bool is_a_sou_term_qev(typterm type) { return is_one_of(type, {147, 149, 151, 155, 159}); }
+constexpr bool jq_visu(typterm type, bool with_display) {
+    return is_a_sou_term_qev(type) || is_one_of(type, {74, 76, 77, 95}) ||
+           (with_display && is_one_of(type, {75, 115, 145}));
+}
+constexpr bool pn_visu(typterm type, bool with_display) {
+    return us_term_visu(type) || jq_visu(type, with_display) || isJQ_HE(type);
 }
 
 // Telephony over IP.

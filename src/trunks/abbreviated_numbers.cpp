@@ -8,7 +8,7 @@
 #include "check/row_loop.h"
 #include "schema/numbering.h"
 #include "translator/abbreviated_resolution.h"
-#include "translator/tables/abbreviated_index.h"
+#include "trunks/abbreviated_index.h"
 
 namespace {
 

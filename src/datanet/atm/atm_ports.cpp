@@ -4,7 +4,7 @@
 #include "datanet/atm/atm_kinds.h"
 #include "datanet/atm/logical_ports.h"
 #include "hardware/equipment_numbers.h"
-#include "terminals/service_state.h"
+#include "terminals/stations/first_state.h"
 
 namespace {
 

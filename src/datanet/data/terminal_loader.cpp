@@ -11,6 +11,7 @@
 #include "hardware/coupler.h"
 #include "hardware/jq_positions.h"
 #include "schema/data.h"
+#include "terminals/stations/set_parts.h"
 #include "terminals/stations/sub_devices.h"
 #include "translator/number_classes.h"
 

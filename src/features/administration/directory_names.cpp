@@ -7,7 +7,7 @@
 #include "check/row_loop.h"
 #include "datanet/data_terminals.h"
 #include "schema/stations.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
 #include "translator/number_classes.h"

@@ -5,7 +5,7 @@
 #include "attendant/voice_mail_servers.h"
 #include "features/calls/diversion.h"
 #include "features/test_stations.h"
-#include "terminals/service_state.h"
+#include "terminals/stations/first_state.h"
 #include "trunks/abbreviated_numbers.h"
 
 namespace {

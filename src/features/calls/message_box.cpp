@@ -6,7 +6,6 @@
 #include "features/callback_zones.h"
 #include "features/calls/destination.h"
 #include "features/calls/reachability.h"
-#include "features/calls/terminal_groups.h"
 #include "features/hotel/hotel_rooms.h"
 #include "features/messages/message_repertory.h"
 #include "terminals/ip_phone.h"

@@ -9,7 +9,7 @@
 #include "check/maxima.h"
 #include "check/system_options.h"
 #include "features/calls/destination.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 #include "terminals/keys/key_search.h"
 #include "terminals/service_state.h"
 

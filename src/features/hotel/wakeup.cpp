@@ -18,10 +18,10 @@
 #include "features/hotel.h"
 #include "features/hotel/room_numbers.h"
 #include "features/hotel/wakeup_lists.h"
+#include "iptel/domains/managed_time_zones.h"
 #include "iptel/ip_domains.h"
-#include "iptel/ip_terminals.h"
-#include "iptel/managed_time_zones.h"
-#include "terminals/cordless/handset.h"
+#include "iptel/phones/ip_terminals.h"
+#include "terminals/handset.h"
 
 namespace {
 

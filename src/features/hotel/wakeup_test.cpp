@@ -7,8 +7,8 @@
 #include "features/calendar/time_zones.h"
 #include "features/hotel/wakeup_lists.h"
 #include "features/test_stations.h"
+#include "iptel/domains/managed_time_zones.h"
 #include "iptel/ip_domains.h"
-#include "iptel/managed_time_zones.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
 

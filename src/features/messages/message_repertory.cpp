@@ -13,7 +13,7 @@
 #include "features/calls/destination.h"
 #include "features/hotel/hotel_rooms.h"
 #include "features/messages/text_buffers.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "iptel/domains/ip_addresses.h"
 #include "iptel/domains/ip_boards.h"
 #include "iptel/domains/ip_domain_loaders.h"
-#include "iptel/managed_time_zones.h"
+#include "iptel/domains/managed_time_zones.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 

@@ -1,6 +1,6 @@
 #include <iterator>
 
-#include "iptel/managed_time_zones.h"
+#include "iptel/domains/managed_time_zones.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "hardware/test_exchange.h"
 #include "iptel/cs_addresses.h"
 #include "iptel/domains/ip_addresses.h"
-#include "iptel/ip_terminals.h"
+#include "iptel/phones/ip_terminals.h"
 #include "iptel/phones/phone_identities.h"
 #include "iptel/phones/phone_settings.h"
 #include "support/printed.h"

@@ -1,7 +1,7 @@
 #include "terminals/cordless/redial.h"
 
 #include "base/trace.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 #include "terminals/station.h"
 
 namespace {

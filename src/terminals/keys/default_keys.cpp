@@ -9,7 +9,7 @@
 #include "base/trace.h"
 #include "check/maxima.h"
 #include "check/row_guard.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 #include "terminals/keys/keys.h"
 #include "terminals/keys/special_keys.h"
 #include "terminals/pseudo_station.h"

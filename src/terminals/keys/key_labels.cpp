@@ -2,7 +2,7 @@
 
 #include "base/is_one_of.h"
 #include "sql/quotes.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 #include "terminals/ip_phone.h"
 #include "terminals/keys/keys.h"
 #include "terminals/set_access.h"

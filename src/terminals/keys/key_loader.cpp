@@ -13,7 +13,7 @@
 #include "check/system_options.h"
 #include "datanet/data_terminals.h"
 #include "schema/keys.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 #include "terminals/keys/key_labels.h"
 #include "terminals/keys/keys.h"
 #include "terminals/services/assistant_supervision.h"

@@ -9,7 +9,7 @@
 #include "support/printed.h"
 #include "terminals/cordless/cordless_loader.h"
 #include "terminals/cordless/dect.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 #include "terminals/ip_phone.h"
 #include "terminals/keys/cei_keys.h"
 #include "terminals/keys/default_keys.h"

@@ -9,9 +9,10 @@
 #include "sql/sql.h"
 #include "support/temporary_root.h"
 #include "terminals/cordless/dect.h"
-#include "terminals/cordless/ipui.h"
+#include "terminals/ipui.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
+#include "terminals/stations/set_parts.h"
 #include "translator/plan/numbering_plan.h"
 #include "translator/translators.h"
 

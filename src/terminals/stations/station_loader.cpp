@@ -21,7 +21,7 @@
 #include "hardware/rack.h"
 #include "schema/attendants.h"
 #include "terminals/cordless/dect.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/stations/companion.h"

@@ -4,7 +4,7 @@
 #include "base/host_path.h"
 #include "check/row_loop.h"
 #include "hardware/board_types.h"
-#include "iptel/managed_time_zones.h"
+#include "iptel/domains/managed_time_zones.h"
 #include "iptel/servers/encryption_boxes.h"
 #include "iptel/sip/sip_directory.h"
 #include "schema/encryption.h"

@@ -1,4 +1,4 @@
-#include "iptel/managed_time_zones.h"
+#include "iptel/domains/managed_time_zones.h"
 
 #include <algorithm>
 

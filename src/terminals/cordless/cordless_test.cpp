@@ -1,5 +1,3 @@
-#include "terminals/cordless/handset.h"
-
 #include <gtest/gtest.h>
 
 #include "base/crash_guard.h"
@@ -8,12 +6,15 @@
 #include "hardware/dect/dect_system.h"
 #include "support/printed.h"
 #include "terminals/cordless/dect.h"
+#include "terminals/cordless/handset_memory.h"
 #include "terminals/cordless/redial.h"
+#include "terminals/handset.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/service_state.h"
 #include "terminals/services/recording.h"
 #include "terminals/stations/remote_extension.h"
+#include "terminals/stations/set_parts.h"
 
 namespace {
 

@@ -8,8 +8,9 @@
 #include "base/records.h"
 #include "base/remanent_table.h"
 #include "base/text.h"
-#include "terminals/cordless/ipui.h"
+#include "terminals/ipui.h"
 #include "terminals/ralpost.h"
+#include "terminals/station.h"
 
 // Models of the enhanced GAP family keep lists of their own in the exchange.
 struct drumol_pro_memory {
@@ -86,6 +87,8 @@ struct ralpost_cordless {
     std::int16_t jq_link = -1;       // of a digital set behind a radio base: its entry in tab_jq
 };
 
+ralpost_cordless *cordless_part(const poste_tel *station);  // null for none, and for no station
+
 // False for an equipment number on which no digital station stands.
 bool is_a_gap(int neqt);
 bool is_a_gap_normal(int neqt);
@@ -114,13 +117,3 @@ bool is_shell(int nulog);
 bool is_a_shell(int nulog);  // and cordless
 
 int audio_dect_family(int neqt);  // the handset's entry in audio_paths_dect
-
-// The lists that the handset's model keeps, with its soft keys. False when memory is exhausted.
-bool DectAllocHandsetMem(int nulog);
-// Gives them back, before the station gets another handset. Nothing for a station that has none.
-void DectFreeHandsetMem(int nulog);
-
-// The functions that a GAP handset's keys have by themselves; nothing for a set whose keys are not its own.
-void create_default_GAP_keys(int neqt);
-// Those of the keys 11 to 18 of a cordless JQ set. Traps for a set without these keys.
-void create_default_JQ_CORDLESS_keys(int neqt);

@@ -1,11 +1,11 @@
-#include "iptel/ip_terminals.h"
+#include "iptel/phones/ip_terminals.h"
 
 #include "check/system_options.h"
 #include "hardware/coupler.h"
 #include "hardware/dect/dect_system.h"
 #include "hardware/rack.h"
 #include "iptel/domains/ip_addresses.h"
-#include "terminals/cordless/handset.h"
+#include "terminals/handset.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
 #include "terminals/station_parts.h"

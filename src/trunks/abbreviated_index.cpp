@@ -1,4 +1,4 @@
-#include "translator/tables/abbreviated_index.h"
+#include "trunks/abbreviated_index.h"
 
 #include <algorithm>
 #include <array>

@@ -1,13 +1,8 @@
-#include "translator/tables/abbreviated_index.h"
+#include "trunks/abbreviated_index.h"
 
 #include <gtest/gtest.h>
 
 #include <string>
-
-#include "schema/numbering.h"
-#include "support/temporary_root.h"
-#include "translator/abbreviated_resolution.h"
-#include "translator/plan/tabtrad.h"
 
 namespace {
 
@@ -68,19 +63,4 @@ TEST_F(sorted_abbreviated_entries, are_ordered_by_length_and_dial_characters) {
     EXPECT_TRUE(Modify_Sorted_Abv_Entry(old.numero, old.length, changed, 5, 1));
     store(1, "45000");
     EXPECT_EQ("12# 12* 120 123 1234 45000 0123456789012345678901234567 ", order());
-}
-
-TEST(abbreviated_numbers, of_the_database_lead_to_their_entry) {
-    temporary_root root;
-    ASSERT_EQ(sql_done, sqlConnect(".", ""));
-    ASSERT_EQ(0, translator_table().create_table());
-    Insert_Into_TABTRAD("4001", common_plan, tsl_local, local_station, 7);
-    Insert_Into_TABTRAD("6007", common_plan, tsl_local, local_abbreviated_number, 7);
-    Insert_Into_TABTRAD("6107", common_plan, tsl_local, local_abbreviated_number, 7);
-    std::string number;
-    for (int twice = 0; twice < 2; ++twice) EXPECT_TRUE(exist_pfx_abvdir_sql(7, number));
-    EXPECT_EQ("6007", number);
-    EXPECT_FALSE(exist_pfx_abvdir_sql(8, number));
-    EXPECT_EQ("6007", number);
-    sqlDisconnect();
 }

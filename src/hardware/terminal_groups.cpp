@@ -1,4 +1,4 @@
-#include "features/calls/terminal_groups.h"
+#include "hardware/terminal_groups.h"
 
 #include "hardware/coupler.h"
 

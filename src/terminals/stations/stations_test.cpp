@@ -12,6 +12,8 @@
 #include "terminals/services/hotel_links.h"
 #include "terminals/set_traits.h"
 #include "terminals/stations/companion.h"
+#include "terminals/stations/first_state.h"
+#include "terminals/stations/set_parts.h"
 #include "terminals/stations/station_finish.h"
 
 namespace {

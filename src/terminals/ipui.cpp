@@ -1,4 +1,4 @@
-#include "terminals/cordless/ipui.h"
+#include "terminals/ipui.h"
 
 #include <bit>
 #include <utility>
