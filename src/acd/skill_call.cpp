@@ -4,6 +4,7 @@
 
 #include "acd/numbers.h"
 #include "acd/operator_kinds.h"
+#include "base/byte.h"
 #include "check/maxima.h"
 
 namespace {
@@ -64,7 +65,7 @@ bool DynamicCallProfileBox::append(int skill, int order, int level, int mandator
     box->key = static_cast<std::int16_t>(skill);
     box->order = static_cast<std::int16_t>(order);
     box->level = static_cast<std::int16_t>(level);
-    box->mandatory = static_cast<std::uint8_t>(mandatory);
+    box->mandatory = byte(mandatory);
     return insert_behind(tail(), box);
 }
 

@@ -11,6 +11,7 @@
 #include "acd/ccdn.h"
 #include "acd/numbers.h"
 #include "acd/rules/afe_messages.h"
+#include "base/byte.h"
 #include "translator/number_classes.h"
 #include "translator/translators.h"
 #include "trunks/abbreviated_numbers.h"
@@ -48,15 +49,15 @@ class with_call_centre : public with_operators {
     static void plan(int digits, int type, int subtype, int info, int remote_kind = 0) {
         c_Tsl_Global_Status answer;
         answer.apl = common_plan;
-        answer.type = static_cast<std::uint8_t>(type);
+        answer.type = byte(type);
         answer.subtype = static_cast<std::uint16_t>(subtype);
         answer.info = static_cast<std::int16_t>(info);
-        answer.ext3 = static_cast<std::uint8_t>(remote_kind);
+        answer.ext3 = byte(remote_kind);
         ASSERT_EQ(Tsl->Create_Number(std::to_string(digits).c_str(), answer).state, tsl_created) << digits;
     }
     static void abbreviate(int digits, int entry, const char *called) {
         plan(digits, tsl_local, local_abbreviated_number, entry);
-        tchifabr[entry].length = static_cast<std::uint8_t>(compact(called, tchifabr[entry].numero));
+        tchifabr[entry].length = byte(compact(called, tchifabr[entry].numero));
     }
 
     // All are open.

@@ -1,5 +1,6 @@
 #include "attendant/attendant_lines.h"
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/text.h"
 #include "check/row_loop.h"
@@ -42,7 +43,7 @@ void load_channels() {
     int loaded = 0;
     const int rows = load_rows(row, "TABGACC", [&] {
         if (!tab_gtna.gtna_channels.contains(row.voie_id)) return report_inconsistent("TABGACC", row.voie_id);
-        tab_gtna.gtna_channels[row.voie_id] = {row.nlg_tn, static_cast<std::uint8_t>(row.tip_voie)};
+        tab_gtna.gtna_channels[row.voie_id] = {row.nlg_tn, byte(row.tip_voie)};
         ++loaded;
     });
     if (rows < 0) return;

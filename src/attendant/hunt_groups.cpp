@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/trace.h"
 #include "check/general_data.h"
 #include "terminals/station.h"
@@ -15,8 +16,8 @@ int typgpbx::position_of(int nulog) const {
 void init_empty_pbx(typgpbx *group) {
     if (MAO_trace) Trace(" init_empty_pbx");
     *group = {};
-    group->ref_subnetwork = static_cast<std::uint8_t>(site_reseau);
-    group->ref_node = static_cast<std::uint8_t>(site_noeud);
+    group->ref_subnetwork = byte(site_reseau);
+    group->ref_node = byte(site_noeud);
 }
 
 tm_accueil *reception_of(int group) {
@@ -105,7 +106,7 @@ bool is_gpbx_RSVP(int group, std::int16_t *kind) {
 
 bool lecidxacc(std::uint16_t group, std::uint8_t *index) {
     if (group == static_cast<std::uint16_t>(future_agent)) {
-        *index = static_cast<std::uint8_t>(future_agent);
+        *index = byte(future_agent);
         return true;
     }
     if (!p_tagpbx.contains(group)) return false;

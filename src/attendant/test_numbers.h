@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/byte.h"
 #include "check/general_data.h"
 #include "terminals/station.h"
 #include "translator/number_classes.h"
@@ -26,10 +27,10 @@ struct small_plan {
     static void number(const std::string &digits, int type, int subtype, int info, int remote_kind = 0) {
         c_Tsl_Global_Status answer;
         answer.apl = common_plan;
-        answer.type = static_cast<std::uint8_t>(type);
+        answer.type = byte(type);
         answer.subtype = static_cast<std::uint16_t>(subtype);
         answer.info = static_cast<std::int16_t>(info);
-        answer.ext3 = static_cast<std::uint8_t>(remote_kind);
+        answer.ext3 = byte(remote_kind);
         ASSERT_EQ(Tsl->Create_Number(digits.c_str(), answer).state, tsl_created) << digits;
     }
 

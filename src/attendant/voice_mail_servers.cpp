@@ -4,6 +4,7 @@
 
 #include "attendant/entities.h"
 #include "attendant/hunt_groups.h"
+#include "base/byte.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/node_states.h"
@@ -46,9 +47,7 @@ int first_server(const auto &test) {
     return -1;
 }
 
-std::uint8_t as_stored(int server) {
-    return server == -1 ? no_voice_mail : static_cast<std::uint8_t>(server);
-}
+std::uint8_t as_stored(int server) { return server == -1 ? no_voice_mail : byte(server); }
 
 }  // namespace
 

@@ -1,4 +1,5 @@
 #include "attendant/voice_mail_servers.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -19,7 +20,7 @@ class voice_mail_servers : public testing::Test {
         tab_mevo = {};
         for (int type = 0; type <= 7; ++type) {
             tab_mevo[type].number = conv_char_en_mcdu(std::to_string(800 + type).c_str());
-            tab_mevo[type].type = static_cast<std::uint8_t>(type);
+            tab_mevo[type].type = byte(type);
         }
         plan.number("801", tsl_network, plan.own_network, 3, remote_voice_mail);
         plan.number("803", tsl_network, 4, 3, remote_voice_mail);

@@ -4,6 +4,8 @@
 #include <cstdio>
 #include <string_view>
 
+#include "base/byte.h"
+
 namespace {
 
 // The dial character of each code.
@@ -40,8 +42,7 @@ std::int32_t conv_char_en_4digit(const char *text) {
 
 std::array<std::uint8_t, 15> conv_char_en_tab_gr_b_state(const char *text) {
     std::array<std::uint8_t, 15> values{};
-    for (std::size_t i = 0; i < values.size() && text[i] != '\0'; ++i)
-        values[i] = static_cast<std::uint8_t>(text[i] - '0');
+    for (std::size_t i = 0; i < values.size() && text[i] != '\0'; ++i) values[i] = byte(text[i] - '0');
     return values;
 }
 
@@ -55,7 +56,7 @@ int compact(const BTYRQ_numunpack_TA1D &number, BTYRQ_numpack_TA1D &packed, int 
     }
     if (!std::all_of(first, last, fits_half_byte)) return 0;
     for (int i = 0; i < length; ++i)
-        packed.bytes[i / 2] |= static_cast<std::uint8_t>((number.digits[i] - 1) << (i % 2 == 0 ? 4 : 0));
+        packed.bytes[i / 2] |= byte((number.digits[i] - 1) << (i % 2 == 0 ? 4 : 0));
     return length;
 }
 

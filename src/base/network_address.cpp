@@ -7,6 +7,7 @@
 #include <cstring>
 #include <utility>
 
+#include "base/byte.h"
 #include "base/text.h"
 
 namespace {
@@ -34,7 +35,7 @@ int read_octets(const char *&text, std::uint8_t *octets) {
         for (; digits < how.digits && digit_value(*at) < how.base; ++digits)
             value = value * how.base + digit_value(*at++);
         if (digits == 0 || value > 255) break;
-        octets[count++] = static_cast<std::uint8_t>(value);
+        octets[count++] = byte(value);
         text = at;
         if (*at != how.separator) break;
     }
@@ -87,7 +88,7 @@ void t_IP_Address::getsubnet(const t_IP_Address &mask) {
 
 void t_IP_Address::get_ip_high_address(const t_IP_Address &mask) {
     if (ipv6_ != mask.ipv6_ || set_ != mask.set_) return;
-    for (int i = 0; i < size(); ++i) bytes_[i] |= static_cast<std::uint8_t>(~mask.bytes_[i]);
+    for (int i = 0; i < size(); ++i) bytes_[i] |= byte(~mask.bytes_[i]);
 }
 
 void t_IP_Address::set_subnet(const t_IP_Address &address, const t_IP_Address &mask) {
@@ -159,7 +160,7 @@ void wkp_ip_address::assign(const char *mac, int sub_address) {
     read_octets<phone_text>(mac, octets);
     std::copy_n(octets, mac_.size(), mac_.begin());
     set_ = std::ranges::any_of(octets, [](int octet) { return octet != 0; });
-    sub_address_ = static_cast<std::uint8_t>(sub_address);
+    sub_address_ = byte(sub_address);
 }
 
 std::string Chaine_wkp_ip_address(const wkp_ip_address &identity) {

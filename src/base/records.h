@@ -7,15 +7,15 @@
 #include <ctime>
 #include <string>
 
+#include "base/byte.h"
+
 struct t_date {
     std::int16_t day_of_year, second, minute, hour, day, month, year;  // month 1 to 12, years since 1900
 };
 t_date local_date(std::time_t time);
 t_date kbxdate();  // now
 
-constexpr std::uint8_t create_prio(int mode, int level) {
-    return static_cast<std::uint8_t>(mode * 16 + level);
-}
+constexpr std::uint8_t create_prio(int mode, int level) { return byte(mode * 16 + level); }
 
 // A member's closed user groups: its list, the group it prefers, and whether it may call out of them and be
 // called from outside.

@@ -6,6 +6,7 @@
 #include <optional>
 #include <sstream>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/text_file.h"
 
@@ -26,7 +27,7 @@ bool take_number(std::string_view &text, std::uint8_t &number) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (error != std::errc()) return false;
     text.remove_prefix(static_cast<std::size_t>(end - text.data()));
-    number = static_cast<std::uint8_t>(value);
+    number = byte(value);
     return number != 0;
 }
 

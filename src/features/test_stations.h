@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "attendant/hunt_groups.h"
+#include "base/byte.h"
 #include "check/general_data.h"
 #include "check/system_variables.h"
 #include "features/calls/destination.h"
@@ -47,7 +48,7 @@ struct feature_exchange : empty_exchange {
         answer.type = type;
         answer.subtype = static_cast<std::uint16_t>(subtype);
         answer.info = static_cast<std::int16_t>(info);
-        answer.ext3 = static_cast<std::uint8_t>(ext3);
+        answer.ext3 = byte(ext3);
         if (Tsl->Create_Number(dialled(number), answer).state != tsl_created) __CHECK__();
     }
 
@@ -78,8 +79,8 @@ struct feature_exchange : empty_exchange {
     static typ_keyinfo &key(zdpost_tel &zd, int key, int function, int number = 0) {
         zd.pt_rall->typtou[key] = function_key;
         typ_keyinfo &info = zd.pt_rall->infotou[key];
-        info.genrtou = static_cast<std::uint8_t>(function);
-        info.nbdig = static_cast<std::uint8_t>(compact(std::to_string(number).c_str(), info.numero));
+        info.genrtou = byte(function);
+        info.nbdig = byte(compact(std::to_string(number).c_str(), info.numero));
         return info;
     }
 

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "base/byte.h"
 #include "forge/default_text.h"
 
 row_template::row_template(const table_definition &table, std::string_view text, int country) {
@@ -102,7 +103,7 @@ std::string row_template::read_cell(const table_definition &table, int column, d
         std::int64_t digits;
         if (!text.accept("[") || !text.read_integer(digits) || !text.accept("]")) return "a date is expected";
         const auto next_two = [&digits] {
-            const auto two = static_cast<std::uint8_t>(digits % 100);
+            const auto two = byte(digits % 100);
             digits /= 100;
             return two;
         };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/is_one_of.h"
 #include "check/maxima.h"
 #include "hardware/coupler.h"
@@ -51,7 +52,7 @@ int lines_of_container(int kind, int us_type) {
 void ini_container_lines(carried_rack &rack, int kind, int us_type) {
     constexpr int channels_of_line = 32, half_line = 16;
     const auto withhold = [&](int channel) { rack.channels[channel].state = line_channel::withheld; };
-    rack.lines = static_cast<std::uint8_t>(lines_of_container(kind, us_type));
+    rack.lines = byte(lines_of_container(kind, us_type));
     rack.channels = {};
     const int channels = (is_one_of(kind, {cpl_k651, cpl_k7080}) ? 2 : 4) * channels_of_line;
     for (int channel = 0; channel < channels; ++channel)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "check/maxima.h"
 #include "hardware/board_types.h"
 #include "hardware/coupler_kinds.h"
@@ -14,13 +15,13 @@
 void ini_state_fant_hs(terminaison *terminal) {
     if (terminal == nullptr) return;
     terminal->etat = out_of_service;
-    terminal->sous_etat &= static_cast<std::uint8_t>(~state_details);
+    terminal->sous_etat &= byte(~state_details);
 }
 
 void ini_state_cpl_es(terminaison *terminal) {
     if (terminal == nullptr) return;
     terminal->etat = 0;
-    terminal->sous_etat &= static_cast<std::uint8_t>(~state_details);
+    terminal->sous_etat &= byte(~state_details);
 }
 
 void ini_term_fant_horserv(int neqt) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/is_one_of.h"
 #include "hardware/coupler.h"
 #include "hardware/coupler_kinds.h"
@@ -37,8 +38,7 @@ bool OK_index_varcpl(int crystal, int coupler) {
 }
 
 void fill_adrphy(int neqt, int crystal, int coupler, int sub_address, int terminal) {
-    tabadrphy[neqt] = {static_cast<std::uint8_t>(crystal), static_cast<std::uint8_t>(coupler),
-                       static_cast<std::uint8_t>(sub_address), static_cast<std::uint8_t>(terminal)};
+    tabadrphy[neqt] = {byte(crystal), byte(coupler), byte(sub_address), byte(terminal)};
 }
 
 namespace {

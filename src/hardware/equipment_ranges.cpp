@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "base/byte.h"
 #include "base/trace.h"
 #include "hardware/equipment_numbers.h"
 
@@ -43,7 +44,7 @@ int take(block_mask mask, block_mask *given) {
     }
     if (!tabeqt_free.contains(group)) return -1;
     for (int i = group_size - 1; i >= 0; --i) {
-        if ((mask >> i & 1) == 0) continue;
+        if (!has_bit(mask, i)) continue;
         Trace("find_tabeqt_bitmap p_setbits %d = 0\n", group + i);
         tabeqt_free[group + i] = false;
         std::fill_n(&tabeqt[(group + i) * entries_per_block], entries_per_block, -1);
@@ -112,7 +113,7 @@ void free_tabeqt_bitmap(int index, block_mask mask) {
     const int group = index / entries_per_block;
     if (!tabeqt_free.contains(group)) trap();
     for (int i = 0; i < group_size; ++i) {
-        if ((mask >> i & 1) == 0 || !tabeqt_free.contains(group + i) || !is_tabeqt_free(group + i)) continue;
+        if (!has_bit(mask, i) || !tabeqt_free.contains(group + i) || !is_tabeqt_free(group + i)) continue;
         tabeqt_free[group + i] = true;
         tabeqt_left_eqt[group + i] = 0;
         Trace("free_tabeqt_bitmap p_setbits %d = 1 tabeqt_left_eqt=0\n", group + i);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "hardware/coupler.h"
@@ -23,8 +24,8 @@ void set_us_type_on_mig_board(int rack, int us_type) {
     carried_rack &carried = *varcpl[crystal][coupler].pt_rack;
     const int kind = varcpl_rout[crystal][coupler].type_cpl;
     if (is_one_of(kind, {cpl_k651, cpl_k7080}) && carried.us_type != us_type_of_rack) return;
-    carried.us_type = static_cast<std::uint8_t>(us_type);
-    if (kind == cpl_y390) carried.lines = static_cast<std::uint8_t>(lines_of_container(kind, us_type));
+    carried.us_type = byte(us_type);
+    if (kind == cpl_y390) carried.lines = byte(lines_of_container(kind, us_type));
 }
 
 void create_rack(int rack, int us_type, const rack_entry &entry) {

@@ -1,4 +1,5 @@
 #include "hardware/terminal_groups.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -25,7 +26,7 @@ TEST(terminal_groups, follow_from_the_boards_of_an_older_rack) {
     } cases[] = {{14, 13, 6, 1, 0}, {14, 30, 21, 0, 0}, {14, 35, 10, 5, 0}, {18, 22, 21, 3, 2},
                  {2, 25, 3, 3, 5},  {0, 25, 3, 3, 9},   {2, 33, 10, 5, 1},  {2, 60, 21, 0, 0}};
     for (const auto &wanted : cases) {
-        rack.us_type = static_cast<std::uint8_t>(wanted.us_type);
+        rack.us_type = byte(wanted.us_type);
         const terminal_group found = autorisation(500 + wanted.terminal);
         EXPECT_EQ(std::tie(found.type, found.group, found.rank),
                   std::tie(wanted.type, wanted.group, wanted.rank))

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/trace.h"
 #include "check/maxima.h"
 #include "hardware/board_types.h"
@@ -47,7 +48,7 @@ bool change_to_virtual(int rack, int &coupler, int coupler_kind) {
 bool enter_virtual(int rack, int zvq_coupler, int position, const terminal_kind *kind) {
     zdmg_cpl *part = gateway_part(rack, zvq_coupler);
     if (part == nullptr || kind == nullptr || !isRackMG(rack_table[rack].rack_type)) return false;
-    part->*kind->position = static_cast<std::uint8_t>(position);
+    part->*kind->position = byte(position);
     return true;
 }
 

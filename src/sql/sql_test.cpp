@@ -1,4 +1,5 @@
 #include "sql/sql.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -33,7 +34,7 @@ class statements : public testing::Test {
                 lines.group = std::string(order, 'a');
                 lines.type = 100'000 * crystal + order;
                 lines.Right = order + 0.5;
-                lines.current = sql_date{2026, 12, static_cast<std::uint8_t>(order), 0, 0, 0};
+                lines.current = sql_date{2026, 12, byte(order), 0, 0, 0};
                 ASSERT_EQ(lines.insert_row(), sql_done);
             }
         }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "base/byte.h"
+
 namespace {
 
 char upper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
@@ -294,11 +296,11 @@ bool read_date(std::string_view digits, sql_date &date) {
         for (char c : digits.substr(first, length)) value = 10 * value + (c - '0');
         return value;
     };
-    date.day = static_cast<std::uint8_t>(number(0, 2));
-    date.month = static_cast<std::uint8_t>(number(2, 2));
+    date.day = byte(number(0, 2));
+    date.month = byte(number(2, 2));
     date.year = static_cast<std::int16_t>(number(4, 4));
-    date.hour = static_cast<std::uint8_t>(number(8, 2));
-    date.minute = static_cast<std::uint8_t>(number(10, 2));
-    date.second = static_cast<std::uint8_t>(number(12, 2));
+    date.hour = byte(number(8, 2));
+    date.minute = byte(number(10, 2));
+    date.second = byte(number(12, 2));
     return date.day <= 31 && date.month <= 12 && date.hour <= 23 && date.minute <= 59 && date.second <= 59;
 }

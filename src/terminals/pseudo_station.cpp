@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "base/trace.h"
@@ -174,8 +175,7 @@ bool updateFictiveWithAssociatedEWFS(typterm kind, int nulog, int crystal, int c
     media_gateway_link *link = newtel<media_gateway_link>();
     if (link == nullptr) return false;
     Trace("updateFictiveWithAssociatedEWFS for Z %s", kind == z_modem ? "modem" : "afu");
-    *link = {static_cast<std::uint8_t>(crystal), static_cast<std::uint8_t>(coupler),
-             kind == z_modem ? modem_port : analog_port};
+    *link = {byte(crystal), byte(coupler), kind == z_modem ? modem_port : analog_port};
     ptdopost[nulog]->zd.pt_zmg_link = link;
     return true;
 }

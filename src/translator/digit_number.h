@@ -5,6 +5,7 @@
 #include <array>
 #include <cstdint>
 
+#include "base/byte.h"
 #include "base/digits.h"
 
 // Counts the dial digits that a text begins with: at most 30, up to the first blank or invalid character.
@@ -17,7 +18,7 @@ class digit_number {
 
     // Characters and digit codes may be mixed. The length counts all digits of the text, up to 30, even those
     // beyond the capacity, which are not kept: so a caller sees that the text did not fit.
-    digit_number(const char *text) : length_(static_cast<std::uint8_t>(Get_Valid_Length(text))) {
+    digit_number(const char *text) : length_(byte(Get_Valid_Length(text))) {
         for (int i = 0; i < std::min<int>(length_, capacity); ++i)
             digits_[i] = Cvt_Char_To_Digit_Type(text[i]);
     }
@@ -25,7 +26,7 @@ class digit_number {
     // Cut to the capacity.
     template <int other>
     digit_number(const digit_number<other> &number) {
-        length_ = static_cast<std::uint8_t>(std::min({number.Get_Length(), capacity, other}));
+        length_ = byte(std::min({number.Get_Length(), capacity, other}));
         for (int i = 0; i < length_; ++i) digits_[i] = number.Get_Digit(i);
     }
 
@@ -49,7 +50,7 @@ class digit_number {
         if (index < 0 || index >= capacity) return;
         digits_[index] = digit;
         if (digit == digit_end)
-            length_ = static_cast<std::uint8_t>(index);
+            length_ = byte(index);
         else if (index == length_ && ++length_ < capacity)
             digits_[length_] = digit_end;
     }

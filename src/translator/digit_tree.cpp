@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
+
 digit_tree::digit_tree(int roots, int longest_number, int nodes) { allocate(roots, longest_number, nodes); }
 
 bool digit_tree::allocate(int roots, int longest_number, int nodes) {
@@ -74,7 +76,7 @@ tsl_state digit_tree::Create(const c_Tsl_Number &number, std::uint32_t reference
 c_Tsl_Number_Status digit_tree::Cancel(const c_Tsl_Number &number, bool prefix, int root) {
     const int length = number.Get_Length();
     if (length == 0) return {.state = tsl_empty_number};
-    const c_Tsl_Number_Status removed{.digits = static_cast<std::uint8_t>(length), .state = tsl_deleted};
+    const c_Tsl_Number_Status removed{.digits = byte(length), .state = tsl_deleted};
 
     std::uint32_t here = root_node(root);
     for (int i = 0; i < length; ++i) {
@@ -87,8 +89,7 @@ c_Tsl_Number_Status digit_tree::Cancel(const c_Tsl_Number &number, bool prefix, 
             nodes_[next].next[digit_end] = 0;
             return removed;
         }
-        if (is_result(next))
-            return {.ref = next, .digits = static_cast<std::uint8_t>(i), .state = tsl_refused};
+        if (is_result(next)) return {.ref = next, .digits = byte(i), .state = tsl_refused};
         here = next;
     }
 

@@ -8,6 +8,7 @@
 #include <array>
 #include <cstdint>
 
+#include "base/byte.h"
 #include "base/remanent_table.h"
 #include "translator/tsl_status.h"
 
@@ -98,5 +99,5 @@ inline c_Tsl_Number_Status digit_tree::Tsl_Number(const c_Tsl_Number &number, in
         here = nodes + next;
     }
     const std::uint8_t state = here->own() != 0 ? tsl_found : tsl_not_found;
-    return {.ref = here->own(), .digits = static_cast<std::uint8_t>(length), .state = state};
+    return {.ref = here->own(), .digits = byte(length), .state = state};
 }

@@ -1,4 +1,5 @@
 #include "translator/digit_tree.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -32,7 +33,7 @@ class plain_plan {
                 best_length = used;
             }
         }
-        return {.digits = static_cast<std::uint8_t>(number.size()), .state = tsl_not_found};
+        return {.digits = byte(number.size()), .state = tsl_not_found};
     }
 
     tsl_state create(const std::string &number, std::uint32_t reference, bool overwrite) {

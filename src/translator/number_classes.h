@@ -12,6 +12,7 @@
 #include <cstdint>
 #include <initializer_list>
 
+#include "base/byte.h"
 #include "translator/tsl_status.h"
 
 // Found in the common plan.
@@ -94,14 +95,14 @@ struct kinds_of_number {
     std::uint8_t type;
     std::uint32_t kinds = 0xFFFFFFFF;  // bit n: kind n; all of them: any kind whatever
 
-    constexpr kinds_of_number(int type) : type(static_cast<std::uint8_t>(type)) {}
+    constexpr kinds_of_number(int type) : type(byte(type)) {}
     constexpr kinds_of_number(int type, std::initializer_list<int> list) : kinds_of_number(type) {
         kinds = 0;
         for (const int kind : list) kinds |= 1U << kind;
     }
     bool contains(const c_Tsl_Global_Status &answer) const {
         const unsigned kind = (answer.type == tsl_network ? answer.ext3 : answer.subtype) & 0xFF;
-        return answer.type == type && (kinds + 1 == 0 || (kind < 32 && (kinds >> kind & 1) != 0));
+        return answer.type == type && (kinds + 1 == 0 || (kind < 32 && has_bit(kinds, kind)));
     }
 };
 

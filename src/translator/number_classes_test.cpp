@@ -1,4 +1,5 @@
 #include "translator/number_classes.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -127,10 +128,10 @@ class number_classes : public testing::Test {
     static void enter(const planned_number &planned) {
         c_Tsl_Global_Status answer;
         answer.apl = common_plan;
-        answer.type = static_cast<std::uint8_t>(planned.type);
+        answer.type = byte(planned.type);
         answer.subtype = static_cast<std::uint16_t>(planned.subtype);
         answer.info = static_cast<std::int16_t>(planned.info);
-        answer.ext3 = static_cast<std::uint8_t>(planned.ext3);
+        answer.ext3 = byte(planned.ext3);
         answer.aux4 = planned.type == tsl_network_prefix        ? 5
                       : planned.type == tsl_open_network_prefix ? 255
                                                                 : 0;
@@ -182,7 +183,7 @@ class number_classes : public testing::Test {
         tchifabr.allocate(0, currMaxAbbrev - 1);
         const std::pair<int, const char *> entries[] = {{10, "101"}, {12, "180"}, {37, "130"}};
         for (const auto &[entry, number] : entries)
-            tchifabr[entry].length = static_cast<std::uint8_t>(compact(number, tchifabr[entry].numero));
+            tchifabr[entry].length = byte(compact(number, tchifabr[entry].numero));
         tabtrnab[1] = {30, 9, 2};
         tabtrnab[directory_area] = {10, 2, 3};
 
@@ -367,7 +368,7 @@ TEST_F(number_classes, follow_abbreviated_numbers_to_the_end) {
         {40, "1540", "1540"}, {41, "1541", "1542"}, {42, "1542", "1541"}, {43, "1543", "16007"}};
     for (const auto &[entry, number, stored] : entries) {
         enter({number, tsl_local, local_abbreviated_number, entry});
-        tchifabr[entry].length = static_cast<std::uint8_t>(compact(stored, tchifabr[entry].numero));
+        tchifabr[entry].length = byte(compact(stored, tchifabr[entry].numero));
     }
     const std::pair<const char *, const char *> numbers[] = {{"101", "101"},
                                                              {"150", "101"},
@@ -462,7 +463,7 @@ TEST(remote_view, passes_ext2_on_only_for_local_numbers_and_called_filters) {
                             {tsl_service, service_voice_mail, 0}, {tsl_vpn, vpn_begins_here, 0}};
     for (const auto &[type, subtype, ext2] : cases) {
         c_Tsl_Tsl_Status here, seen;
-        here.type = static_cast<std::uint8_t>(type);
+        here.type = byte(type);
         here.subtype = static_cast<std::uint16_t>(subtype);
         here.ext2 = 1;
         CVT_Into_Remote(here, &seen);

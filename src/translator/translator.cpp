@@ -1,5 +1,6 @@
 #include "translator/translator.h"
 
+#include "base/byte.h"
 #include "translator/change_lock.h"
 
 namespace {
@@ -70,7 +71,7 @@ void c_Tsl_Translator::follow_equivalents(c_Tsl_Tsl_Status &status, const c_Tsl_
         status = tree_.Tsl_Number(translated);
         answer(status, use);
         unused = translated.Get_Length() - status.digits;
-        status.digits = static_cast<std::uint8_t>(std::max(length - unused, 0));
+        status.digits = byte(std::max(length - unused, 0));
         status.retranslated = retranslation_done;
         status.count = count;
         if (status.state != tsl_found || !is_equivalent(status)) return;
@@ -108,7 +109,7 @@ c_Tsl_Tsl_Status c_Tsl_Translator::through_target(const c_Tsl_Tsl_Status &equiva
         if (status.ref > digit_tree::first_reference &&
             results_.Get_Rfr(result_id(status), use).apl == no_application)
             status.state = tsl_inconsistent;  // it is there, but not for this use
-        status.digits = static_cast<std::uint8_t>(length + 1);
+        status.digits = byte(length + 1);
         return status;
     }
     return next_digit(status, digit, use, root);

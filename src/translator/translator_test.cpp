@@ -1,4 +1,5 @@
 #include "translator/translator.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -14,7 +15,7 @@ namespace {
 c_Tsl_Global_Status answer(int type, int subtype, int info = 0, int aux4 = 0, const char *target = "") {
     c_Tsl_Global_Status answer;
     answer.apl = common_plan;
-    answer.type = static_cast<std::uint8_t>(type);
+    answer.type = byte(type);
     answer.subtype = static_cast<std::uint16_t>(subtype);
     answer.info = static_cast<std::int16_t>(info);
     answer.aux4 = static_cast<std::uint16_t>(aux4);

@@ -1,4 +1,5 @@
 #include "translator/tsl_results.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -10,8 +11,8 @@ namespace {
 
 c_Tsl_Global_Status answer(int apl, int type, int subtype, int info, const char *number = "12") {
     c_Tsl_Global_Status answer;
-    answer.apl = static_cast<std::uint8_t>(apl);
-    answer.type = static_cast<std::uint8_t>(type);
+    answer.apl = byte(apl);
+    answer.type = byte(type);
     answer.subtype = static_cast<std::uint16_t>(subtype);
     answer.info = static_cast<std::int16_t>(info);
     answer.number = number;

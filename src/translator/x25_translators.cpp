@@ -1,5 +1,6 @@
 #include "translator/x25_translators.h"
 
+#include "base/byte.h"
 #include "translator/change_lock.h"
 
 namespace {
@@ -14,7 +15,7 @@ bool is_new(const c_Tsl_Number_Status &present, const c_Tsl_Number &number) {
            (present.state == tsl_found && present.digits < number.Get_Length());
 }
 
-c_Tsl_Number_Status outcome(int state) { return {.state = static_cast<std::uint8_t>(state)}; }
+c_Tsl_Number_Status outcome(int state) { return {.state = byte(state)}; }
 
 }  // namespace
 

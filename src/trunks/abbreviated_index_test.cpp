@@ -1,4 +1,5 @@
 #include "trunks/abbreviated_index.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -14,7 +15,7 @@ class sorted_abbreviated_entries : public testing::Test {
         tchifabr_sort.allocate(capacity);
     }
     static void store(int entry, const char *number) {
-        tchifabr[entry].length = static_cast<std::uint8_t>(compact(number, tchifabr[entry].numero));
+        tchifabr[entry].length = byte(compact(number, tchifabr[entry].numero));
     }
     static std::string order() {
         std::string numbers;

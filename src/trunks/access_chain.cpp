@@ -4,6 +4,7 @@
 #include <array>
 #include <utility>
 
+#include "base/byte.h"
 #include "base/crash_guard.h"
 #include "base/remanent_memory.h"
 #include "base/trace.h"
@@ -402,7 +403,7 @@ int c_interface::read_prio(int it) const {
 
 bool c_interface::write_prio(int it, int priority) {
     struct_ocupjonc *slot = d_ocup(it);
-    if (slot != nullptr) slot->priority = static_cast<std::uint8_t>(priority);
+    if (slot != nullptr) slot->priority = byte(priority);
     return slot != nullptr;
 }
 

@@ -1,5 +1,6 @@
 #include "trunks/buses.h"
 
+#include "base/byte.h"
 #include "hardware/board_types.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/jq_positions.h"
@@ -33,7 +34,7 @@ bool ini_T0S0(bus_wiring wiring, int access, int position, int board_type) {
     ini_empty_fanT0(*bus, false);
     for (int channel : {0, 1}) {
         bus->b_channels[channel] = tabeqt[block + 1 + channel];
-        bus->time_slots[channel] = static_cast<std::uint8_t>(time_slot + channel * second_channel);
+        bus->time_slots[channel] = byte(time_slot + channel * second_channel);
     }
     enter_terminal(tabeqt[block], *bus);
     return true;

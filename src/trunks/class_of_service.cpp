@@ -19,9 +19,7 @@ void take_features(std::bitset<size> &features, std::string_view text, std::size
     for (std::size_t i = 0; i < count; ++i) features[i] = i >= text.size() || text[i] != '0';
 }
 
-time_of_day time_of(int minutes) {
-    return {static_cast<std::uint8_t>(minutes / 60), static_cast<std::uint8_t>(minutes % 60)};
-}
+time_of_day time_of(int minutes) { return {byte(minutes / 60), byte(minutes % 60)}; }
 
 void load_class(const clasexp_table &row) {
     constexpr int country_with_right = 6, quality_profiles = 5, usual_quality = 1, areas_of_row = 32;

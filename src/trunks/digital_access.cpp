@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "base/trace.h"
@@ -71,11 +72,11 @@ void report_lack_of_numbers(int group, bool with_call_data) {
 
 // Gives an access of a hybrid link its side and its number, and tells the group the side of the access.
 void take_network_mode(donfais &group, it_spyd &access, acces_zone *zone, const t2_set_up &how) {
-    access.itspyd_busy = group.hybrid && group.multi_acces ? static_cast<std::uint8_t>(how.number) : 0;
+    access.itspyd_busy = group.hybrid && group.multi_acces ? byte(how.number) : 0;
     group.mode_reseau = group.hybrid ? site_noeud < group.node : zone != nullptr && zone->network_mode;
     if (!group.hybrid || zone == nullptr) return;
-    zone->hybrid_access = static_cast<std::uint8_t>(how.number);
-    zone->hybrid_node = static_cast<std::uint8_t>(how.node);
+    zone->hybrid_access = byte(how.number);
+    zone->hybrid_node = byte(how.node);
 }
 
 void set_category(int access, int first_place, int end_place, const donfais &group) {

@@ -69,12 +69,12 @@ s0_bus_answer cre_s0_bus(const s0bus_table &row) {
     bus->s0->behind_set = behind_set;
     bus->s0->nulog_def = row.nulog_def;
     bus->s0->catexpbus = row.catexpbus;
-    bus->s0->permanent_layer1 = row.permanent_layer1 & 1;
+    bus->s0->permanent_layer1 = low_bit(row.permanent_layer1);
     bus->bus = static_cast<std::int16_t>(free - tb_bus_s0.begin());
     it_spyd &record = tab_it_spyd[*access];
     record.itspyd_kind = access_s0;
     record.itspyd_subkind = bus->s0->type == type_with_own_protocol ? own_protocol : access_s0;
-    record.itspyd_count = static_cast<std::uint8_t>(behind_set ? currMaxUsgS0_JQ : channels_of_bus);
+    record.itspyd_count = byte(behind_set ? currMaxUsgS0_JQ : channels_of_bus);
     *free = static_cast<std::int16_t>(*access);
     return s0_bus_created;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "base/trace.h"
@@ -115,11 +116,11 @@ void fill_record(joncteur &trunk, const new_trunk &wanted) {
     zdjonct &zd = trunk.zd;
     zd.numfais = static_cast<std::int16_t>(wanted.numfais);
     zd.catjr = static_cast<std::int16_t>(wanted.catjr);
-    zd.catjr_reel = static_cast<std::uint8_t>(wanted.catjr_reel);
+    zd.catjr_reel = byte(wanted.catjr_reel);
     zd.nomjonct = wanted.nomjonct;
     zd.pos_jonc = static_cast<std::int16_t>(wanted.pos_jonc);
     zd.neqt_associe = wanted.neqt_associe;
-    zd.pos_associe = static_cast<std::uint8_t>(wanted.pos_associe);
+    zd.pos_associe = byte(wanted.pos_associe);
     zd.i_ocupj = -1;
 }
 
@@ -259,7 +260,7 @@ bool create_trunk(const new_trunk &wanted) {
         return false;
     }
     trunk.zd.mcdujonc = conv_char_en_mcdu(wanted.mcdujonc);
-    trunk.zd.spe_canal = static_cast<std::uint8_t>(wanted.spe_canal);
+    trunk.zd.spe_canal = byte(wanted.spe_canal);
     trunk.zd.real = wanted.real;
 
     const int it =

@@ -12,9 +12,9 @@
 #include "base/records.h"
 #include "base/remanent_table.h"
 #include "base/text.h"
+#include "check/dimensions.h"
 #include "trunks/access_chain.h"
 
-constexpr int first_link = 2000, last_link = 2099;  // below are the ordinary groups
 constexpr bool is_link(int group) { return group >= first_link; }
 
 constexpr int every_node = 255;  // as the node of a group: it is distributed, and local everywhere

@@ -60,7 +60,7 @@ DescAcces *point_of_gunner(int gunner, int Nupoint) {
 
 bool x25_system_parameters::offers(int service) const {
     const int bit = value_of(service, {{{0}, 2}, {{1}, 3}, {{3}, 5}, {{4}, 6}, {{5}, 7}}, -1);
-    return bit != -1 && (bytes[7] >> bit & 1) != 0;
+    return bit != -1 && has_bit(bytes[7], bit);
 }
 
 void init_x25_sys_param() {

@@ -1,4 +1,5 @@
 #include "trunks/x25_area.h"
+#include "base/byte.h"
 
 #include "check/system_variables.h"
 #include "trunks/test_trunks.h"
@@ -13,7 +14,7 @@ struct x25_area : trunk_exchange {
     }
     static tireur &gunner(int number, int type) {
         nulog_gunner[number] = x25_malloc<tireur>();
-        nulog_gunner[number]->type = static_cast<std::uint8_t>(type);
+        nulog_gunner[number]->type = byte(type);
         return *nulog_gunner[number];
     }
 };

@@ -1,4 +1,5 @@
 #include "acd/agents/business_keys.h"
+#include "base/byte.h"
 
 #include "acd/agents/agent_keys.h"
 #include "acd/agents/line_numbers.h"
@@ -14,8 +15,8 @@ class keys_of_agents : public with_call_centre {
     static typ_keyinfo &program(int station, int key, int function, int group = 0) {
         ralpost &keys = *data_of(station).pt_rall;
         keys.typtou[key] = function_key;
-        keys.infotou[key].genrtou = static_cast<std::uint8_t>(function);
-        keys.infotou[key].grp = static_cast<std::uint8_t>(group);
+        keys.infotou[key].genrtou = byte(function);
+        keys.infotou[key].grp = byte(group);
         keys.infotou[key].inf_num = -1;
         return keys.infotou[key];
     }
@@ -76,7 +77,7 @@ TEST_F(keys_of_agents, a_group_may_ring_an_agent_who_is_on_a_business_key) {
         agent.calling_state = static_cast<typ_AgCallingState>(row.own_state);
         set_state(3, row.on_line);
         set_state(2, row.on_business_key);
-        agent.previous_key = static_cast<std::uint8_t>(row.last_key);
+        agent.previous_key = byte(row.last_key);
         for (const bool rung : {false, true}) {
             group().agents.AcdCallOnBusyAg = rung;
             EXPECT_EQ(ACD_IsAgentOK(1), rung ? row.rung_when_busy : row.plain) << &row - cases << rung;

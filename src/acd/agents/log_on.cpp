@@ -4,6 +4,7 @@
 
 #include "acd/processing_groups.h"
 #include "acd/rules/afe_messages.h"
+#include "base/byte.h"
 #include "base/call_events.h"
 #include "base/call_server.h"
 #include "base/is_one_of.h"
@@ -53,7 +54,7 @@ struct handover {
     }
     void set_present(int device, bool present) const {
         std::uint8_t &flags = row(device).flags;
-        flags = static_cast<std::uint8_t>(present ? flags | device_present : flags & ~device_present);
+        flags = byte(present ? flags | device_present : flags & ~device_present);
     }
     // The operator's device answers where the set's did.
     void take_address(int device) const {
@@ -109,13 +110,13 @@ void attach_data_terminal(const handover &at, const party &owner) {
     data_device &terminal = *owner.data_terminal();
     tabneph[neqt] = &terminal;
     tabadrphy[neqt] = tabadrphy[at.neqt];
-    it1_local[neqt] = static_cast<std::uint8_t>(get_itb2_jq(tabadrphy[neqt].terminal));
+    it1_local[neqt] = byte(get_itb2_jq(tabadrphy[neqt].terminal));
     init_state_in_serv(neqt);
     if (role_cpu != role_main) terminal.etat |= horserv;
     terminal.typterm = data_on_set;
     terminal.neqt = neqt;
     terminal.zd.set_neqt = at.neqt;
-    terminal.zd.subdevice_address = static_cast<std::uint8_t>(getSubdevAdr(at.neqt, device_v24));
+    terminal.zd.subdevice_address = byte(getSubdevAdr(at.neqt, device_v24));
     owner.note_data_terminal(neqt);
     if (role_cpu == role_main) send_evt(neqt, event_data_terminal_attached, 0, 0);
 }
@@ -282,8 +283,7 @@ void ACD_Init_Pt_Term(int agent, int set) {
     poste_tel &to = station(agent);
     const poste_tel &from = station(set);
     to.etat = from.etat;
-    to.sous_etat =
-        static_cast<std::uint8_t>((to.sous_etat & ~state_details) | (from.sous_etat & state_details));
+    to.sous_etat = byte((to.sous_etat & ~state_details) | (from.sous_etat & state_details));
     to.zd.typterm_set = from.zd.typterm_set;
     to.zd.ip_flag = from.zd.ip_flag;
 }

@@ -1,4 +1,5 @@
 #include "acd/agents/log_on.h"
+#include "base/byte.h"
 
 #include "acd/agents/operator_keys.h"
 #include "acd/agents/soft_keys.h"
@@ -76,7 +77,7 @@ class log_on : public with_operators {
 
     static typ_keyinfo &program(int nulog, int key, int function) {
         record(nulog).typtou[key] = function_key;
-        record(nulog).infotou[key].genrtou = static_cast<std::uint8_t>(function);
+        record(nulog).infotou[key].genrtou = byte(function);
         return record(nulog).infotou[key];
     }
 };
@@ -207,7 +208,7 @@ TEST_F(log_on, moves_the_devices_to_the_operator_and_back) {
     row(device_mac_pc) = {device_present, 1, pc_neqt};
     for (const auto &[device, slot] :
          {std::pair{device_v24, 2}, {device_aom_1, 3}, {device_aom_2, 4}, {device_mac_pc, 5}})
-        record(set).device_address[device] = static_cast<std::uint8_t>(slot);
+        record(set).device_address[device] = byte(slot);
     auto &own = *record().pt_subdev;
     own[device_v24].neqt = own[device_mac_pc].neqt = device_of_operator_set;
     own[device_aom_1] = {0, aom_20_keys, 28};

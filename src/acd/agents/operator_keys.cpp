@@ -6,6 +6,7 @@
 #include "acd/agent_data.h"
 #include "acd/agents/line_numbers.h"
 #include "acd/agents/log_on.h"
+#include "base/byte.h"
 #include "base/is_one_of.h"
 #include "check/general_data.h"
 #include "terminals/keys/keys.h"
@@ -120,7 +121,7 @@ void CheckNbKeysBis(int neqt) {
         }
     }
     ralpost &record = *station->zd.pt_rall;
-    if (record.typtou.contains(keys)) record.keys_in_use = static_cast<std::uint8_t>(keys);
+    if (record.typtou.contains(keys)) record.keys_in_use = byte(keys);
     ACD_Resize_Multikeys(&station->zd, keys);
 }
 

@@ -1,4 +1,5 @@
 #include "acd/distribution/number_loops.h"
+#include "base/byte.h"
 
 #include "acd/test_call_centre.h"
 #include "attendant/hunt_groups.h"
@@ -35,7 +36,7 @@ TEST_F(number_loops, a_chain_through_every_kind_of_object_is_followed) {
     keys.typtou[1] = keys.typtou[2] = function_key;
     keys.infotou[1].genrtou = secretary_key;
     keys.infotou[2].genrtou = 3;
-    keys.infotou[2].nbdig = static_cast<std::uint8_t>(compact("7400", keys.infotou[2].numero));
+    keys.infotou[2].nbdig = byte(compact("7400", keys.infotou[2].numero));
     EXPECT_FALSE(loops());
     keys.infotou[2].tou_acti = true;
     EXPECT_TRUE(loops());

@@ -8,6 +8,7 @@
 #include "acd/callers.h"
 #include "acd/numbers.h"
 #include "acd/operator_kinds.h"
+#include "base/byte.h"
 #include "base/is_one_of.h"
 #include "base/trace.h"
 #include "features/calls/destination.h"
@@ -136,7 +137,7 @@ bool ACD_ACRAllMandatorySkillAreActivatedForAgent(int call, int agent, bool is_v
     const std::size_t profiles = routed->profiles.size();
     for (std::size_t tries = 0; tries < profiles; ++tries) {
         if (meets(*routed, *entry, agent)) return true;
-        entry->profile_index = static_cast<std::uint8_t>((entry->profile_index + 1) % profiles);
+        entry->profile_index = byte((entry->profile_index + 1) % profiles);
     }
     return false;
 }

@@ -1,4 +1,5 @@
 #include "acd/distribution/skill_routing.h"
+#include "base/byte.h"
 
 #include "acd/distribution/overflow.h"
 #include "acd/operator_kinds.h"
@@ -108,8 +109,8 @@ TEST_F(skill_routing, whether_an_agent_can_take_a_call) {
     };
     for (const auto &row : cases) {
         agent.calling_state = static_cast<typ_AgCallingState>(row.calling_state);
-        agent.persistent[persistent_email].state = static_cast<std::uint8_t>(row.email_state);
-        call.medium = static_cast<std::uint8_t>(row.medium);
+        agent.persistent[persistent_email].state = byte(row.email_state);
+        call.medium = byte(row.medium);
         group().agents.email_inter = row.may_interrupt;
         EXPECT_EQ(ACD_ACRIsAgentOK(100, 1), row.fitness) << &row - cases;
     }

@@ -3,6 +3,7 @@
 #include "acd/loaders/loading.h"
 #include "acd/numbers.h"
 #include "acd/tables.h"
+#include "base/byte.h"
 #include "schema/call_distribution.h"
 #include "trunks/trunk_groups.h"
 
@@ -16,7 +17,7 @@ void load_emergency_list(const emer_table &row) {
     list = newtel<emergency_list>();
     if (list == nullptr) return report_no_memory("EMER", number + 1000);
     list->name = row.name;
-    list->active = (row.state & 1) != 0;
+    list->active = low_bit(row.state);
 }
 
 void load_emergency_pilot(const emerlist_table &row) {

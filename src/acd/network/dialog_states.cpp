@@ -3,6 +3,7 @@
 
 #include "acd/distribution/openings.h"
 #include "acd/network/dialog_message.h"
+#include "base/byte.h"
 #include "base/is_one_of.h"
 #include "check/node_states.h"
 #include "check/system_variables.h"
@@ -31,7 +32,7 @@ struct state_set {
     constexpr state_set(std::initializer_list<ContextState> states) {
         for (const ContextState state : states) bits |= 1U << state;
     }
-    constexpr bool has(ContextState state) const { return state < 32 && (bits >> state & 1) != 0; }
+    constexpr bool has(ContextState state) const { return state < 32 && has_bit(bits, state); }
     std::uint32_t bits = 0;
 };
 

@@ -9,6 +9,7 @@
 #include "acd/distribution/call_queues.h"
 #include "acd/distribution/checks.h"
 #include "acd/numbers.h"
+#include "base/byte.h"
 #include "check/switches.h"
 #include "translator/number_classes.h"
 #include "translator/translators.h"
@@ -205,8 +206,7 @@ std::optional<std::size_t> AcdAfeMess::add_element(const BTYRQ_abpqmcdu_TA1D &nu
 }
 
 void AcdAfeMess::ElemStateUpdate(const BTYRQ_abpqmcdu_TA1D &number, int state) {
-    if (const auto element = add_element(number))
-        put<std::uint8_t>(*element + behind_number, static_cast<std::uint8_t>(state));
+    if (const auto element = add_element(number)) put<std::uint8_t>(*element + behind_number, byte(state));
 }
 
 void AcdAfeMess::PrimDirMAO_Update(int rg, const PiRgBox &normal, const PiRgBox &forwarding,
@@ -229,7 +229,7 @@ void AcdAfeMess::PiState_Update(int pilot, int state, const typ_PiRule *table) {
     add_entry(record.numan);
     if (!entry_ || !record_) return;
     put<std::int16_t>(*entry_ + entry_rule_at, record.rule_number);
-    put<std::uint8_t>(*entry_ + entry_state_at, static_cast<std::uint8_t>(state));
+    put<std::uint8_t>(*entry_ + entry_state_at, byte(state));
     put<std::uint8_t>(*entry_ + entry_emergency_at, record.emergency);
     if (table == nullptr) return;
     for (const PiRgBox &direction : table->rg_list)

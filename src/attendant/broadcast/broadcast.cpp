@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/byte.h"
 #include "base/call_server.h"
 #include "base/is_one_of.h"
 #include "check/system_options.h"
@@ -360,5 +361,5 @@ call_result Broadcast::vg_info_action(int value) const {
 }
 
 void Broadcast::send_to_copy(VirtualDiffAction action, int value) const {
-    send_virtual_action(remote_.node, remote_.object, action, static_cast<std::uint8_t>(value));
+    send_virtual_action(remote_.node, remote_.object, action, byte(value));
 }

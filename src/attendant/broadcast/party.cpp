@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "attendant/broadcast/broadcast.h"
+#include "base/byte.h"
 #include "base/is_one_of.h"
 
 namespace {
@@ -39,7 +40,7 @@ struct Member::operation {
 };
 
 call_result Member::perform(const operation &what, std::int32_t value) {
-    if ((what.accepted >> state_ & 1) == 0) return call_refused;
+    if (!has_bit(what.accepted, state_)) return call_refused;
     if (what.next && state(*what.next) == call_refused) return call_refused;
 
     const RemoteContext &remote = broadcast_->remote_context();
@@ -52,7 +53,7 @@ call_result Member::perform(const operation &what, std::int32_t value) {
         if (what.action == virtual_call)
             send_virtual_call(remote.node, remote.object, index_, data.number);
         else
-            send_virtual_action(remote.node, remote.object, what.action, static_cast<std::uint8_t>(index_));
+            send_virtual_action(remote.node, remote.object, what.action, byte(index_));
     }
     return call_done;
 }

@@ -8,6 +8,7 @@
 #include "attendant/consoles/console_keys.h"
 #include "attendant/consoles/distribution_files.h"
 #include "attendant/entities.h"
+#include "base/byte.h"
 
 namespace {
 
@@ -179,7 +180,7 @@ bool set_button(int console, int key, std::uint32_t mask, key_entities entities)
     }
 
     const auto serves = [key](std::uint8_t &serving) {
-        if (key != all_calls_key) serving = static_cast<std::uint8_t>(key);
+        if (key != all_calls_key) serving = byte(key);
     };
     for (int type = 0; type < console_call_types; ++type) {
         if ((mask & bit(type)) == 0) continue;

@@ -4,6 +4,7 @@
 
 #include "attendant/attendant_groups.h"
 #include "attendant/consoles/distribution_files.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
@@ -23,7 +24,7 @@ void load_row(const cdt_table &row) {
     if (index < 0 || place >= starts[type + 1]) trap();
 
     cdt_entry &entry = tb_distri_cdt[place];
-    entry.state = static_cast<std::uint8_t>(row.cdt_state);
+    entry.state = byte(row.cdt_state);
     if (!is_distribution_state(row.cdt_state)) {
         entry.state = 0;
         sgnalinc_data_inconsistent("CDT", "inv attend cdt state", type, index, row.cdt_state);
@@ -52,7 +53,7 @@ void set_cdt(int entry, const cdt_numbers &numbers) {
 int set_cdt(int entry, const char *night_overflow, int overflow_on_night, const cdt_numbers &numbers) {
     const std::string number = sup_blank(night_overflow);
     set_cdt(entry, numbers);
-    tb_distri_cdt[entry].ovfOnNight = static_cast<std::uint8_t>(overflow_on_night);
+    tb_distri_cdt[entry].ovfOnNight = byte(overflow_on_night);
     tb_distri_cdt[entry].night_overflow = conv_char_en_mcdu(number.c_str());
     return !number.empty() && cre_nuit_songen(number.c_str()) ? static_cast<int>(number.size()) : 0;
 }

@@ -4,6 +4,7 @@
 
 #include "attendant/consoles/call_keys.h"
 #include "attendant/entities.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "schema/attendants.h"
@@ -37,7 +38,7 @@ class key_row {
 
     void take_number(int length) {
         const BTYRQ_numunpack_TA1D number = ToNumunpack(row.chiftp, length);
-        key_.nbdig = static_cast<std::uint8_t>(compact(number, key_.numero, number.length()));
+        key_.nbdig = byte(compact(number, key_.numero, number.length()));
     }
     bool may_serve(std::uint32_t mask, key_entities entities) const {
         if (!tabopc[row.att_id]->keys.contains(row.key_id)) trap();
@@ -58,8 +59,8 @@ class key_row {
 };
 
 bool key_row::load() {
-    key_.genrtou = static_cast<std::uint8_t>(row.key_id);
-    key_.grp = static_cast<std::uint8_t>(row.key_type);
+    key_.genrtou = byte(row.key_id);
+    key_.grp = byte(row.key_type);
     key_.etat_tou = key_inactive;
     key_.inf_num = -1;
     if (row.key_id <= last_programmed_key) tabopc[row.att_id]->key_labels[row.key_id] = row.label.c_str();
@@ -78,7 +79,7 @@ bool key_row::load() {
             take_number(any_number);
             break;
         case console_service_key:
-            key_.inf_num = static_cast<std::uint8_t>(row.info);
+            key_.inf_num = byte(row.info);
             take_number(directory_number);
             break;
         case console_trunk_group_key:

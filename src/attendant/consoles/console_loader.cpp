@@ -7,6 +7,7 @@
 #include "attendant/consoles/distribution_files.h"
 #include "attendant/consoles/group_loader.h"
 #include "attendant/entities.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/trace.h"
 #include "check/maxima.h"
@@ -151,7 +152,7 @@ bool console_row::make_station() {
     if (station_ == nullptr) return no_memory("pointer", "pt.pos");
     station_->typterm = attendant_position;
     station_->parts = has_station_data;
-    station_->sous_etat = static_cast<std::uint8_t>((row.teleserv_incid & 1) << teleservice_incident_bit);
+    station_->sous_etat = byte((row.teleserv_incid & 1) << teleservice_incident_bit);
     station_->neqt = neqt_;
     station_->nulog = tagged_station(row.nulog);
 
@@ -190,13 +191,13 @@ void console_row::take_columns(zdpost_tel &zd) const {
         {&zdpost_tel::cat_robinet, &attendant_table::cat_robinet},
         {&zdpost_tel::droit_robinet, &attendant_table::droit_robinet},
     };
-    for (const auto &[field, column] : bytes) zd.*field = static_cast<std::uint8_t>(row.*column);
+    for (const auto &[field, column] : bytes) zd.*field = byte(row.*column);
     zd.centfrai = row.centfrai;
     zd.codsecre = conv_char_en_4digit(row.codsecre);
-    zd.potentiometer = (row.potentiometer & 1) != 0;
-    zd.with_uta = (row.with_uta & 1) != 0;
-    zd.transp_vsi = (row.transp_vsi & 1) != 0;
-    zd.Prio_Present = (row.Prio_Present & 1) != 0;
+    zd.potentiometer = low_bit(row.potentiometer);
+    zd.with_uta = low_bit(row.with_uta);
+    zd.transp_vsi = low_bit(row.transp_vsi);
+    zd.Prio_Present = low_bit(row.Prio_Present);
     zd.implicit_prio = create_prio(row.Implicit_Mode, row.Implicit_Level);
     zd.explicit_prio = create_prio(row.Explicit_Mode, row.Explicit_Level);
 
@@ -207,7 +208,7 @@ void console_row::take_columns(zdpost_tel &zd) const {
     };
     constexpr int qualities_of_service = 16;
     zd.n_standard = static_cast<std::int16_t>(below(currMaxEntity, row.entity_nbr, "Bad entity"));
-    zd.qoscat = static_cast<std::uint8_t>(below(qualities_of_service, row.qoscat, "Bad qoscat"));
+    zd.qoscat = byte(below(qualities_of_service, row.qoscat, "Bad qoscat"));
 }
 
 bool console_row::ini_att_ral(zdpost_tel &zd) const {
@@ -225,13 +226,13 @@ bool console_row::make_console() {
     console.neqt = neqt_;
     console.autoriac = static_cast<std::uint32_t>(row.autoriac) & services;
     console.avecode = static_cast<std::uint32_t>(row.avecode) & services;
-    console.sup_services = (row.sup_services & 1) != 0;
-    console.suu_secret_code = (row.suu_secret_code & 1) != 0;
-    console.tone_monitoring = static_cast<std::uint8_t>(row.tone_monitoring);
-    console.auto_withdraw = static_cast<std::uint8_t>(row.auto_withdraw);
-    console.inter_soc_call = static_cast<std::uint8_t>(row.inter_soc_call);
+    console.sup_services = low_bit(row.sup_services);
+    console.suu_secret_code = low_bit(row.suu_secret_code);
+    console.tone_monitoring = byte(row.tone_monitoring);
+    console.auto_withdraw = byte(row.auto_withdraw);
+    console.inter_soc_call = byte(row.inter_soc_call);
     console.VIP_feature = row.VIP_feature;
-    console.VIP_feature_type = static_cast<std::uint8_t>(row.VIP_feature_type);
+    console.VIP_feature_type = byte(row.VIP_feature_type);
 
     if (!console.soft_keys.allocate(1, soft_keys())) return no_memory("pointer", "ptr_number");
     std::fill(console.soft_keys.begin(), console.soft_keys.end(), blank_soft_key);

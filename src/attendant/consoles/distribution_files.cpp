@@ -6,6 +6,7 @@
 #include "attendant/attendant_groups.h"
 #include "attendant/attendants.h"
 #include "attendant/entities.h"
+#include "base/byte.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 
@@ -51,7 +52,7 @@ call_files build_files(const file_template &shape, int block_start, int row, dis
 }
 
 distribution_file file_of(int owner, int type, bool overflow = false) {
-    return {-1, static_cast<std::int16_t>(owner), overflow, static_cast<std::uint8_t>(type)};
+    return {-1, static_cast<std::int16_t>(owner), overflow, byte(type)};
 }
 
 int block_of(const auto &owners, int number, int blocks) {

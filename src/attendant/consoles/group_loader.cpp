@@ -5,6 +5,7 @@
 #include "attendant/attendant_groups.h"
 #include "attendant/attendants.h"
 #include "attendant/consoles/distribution_files.h"
+#include "base/byte.h"
 #include "base/call_events.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
@@ -27,10 +28,10 @@ bool load_group(const att_grp_table &row) {
     group->dayOvf = conv_char_en_mcdu(row.dayOvf);
     group->forward1Ovf = conv_char_en_mcdu(row.forward1Ovf);
     group->forward2Ovf = conv_char_en_mcdu(row.forward2Ovf);
-    group->overload_prg = static_cast<std::uint8_t>(row.overload_prg);
-    group->start_ring = static_cast<std::uint8_t>(row.start_ring);
-    group->stop_ring = static_cast<std::uint8_t>(row.stop_ring);
-    group->seuil_next_call = static_cast<std::uint8_t>(row.seuil_next_call);
+    group->overload_prg = byte(row.overload_prg);
+    group->start_ring = byte(row.start_ring);
+    group->stop_ring = byte(row.stop_ring);
+    group->seuil_next_call = byte(row.seuil_next_call);
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "attendant/consoles/cdt_loader.h"
 #include "attendant/consoles/distribution_files.h"
 #include "attendant/entities/entity_week.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
@@ -40,10 +41,10 @@ void take_columns(entity_record &entity, const entity_table &row) {
         {&entity_record::cadenas, &entity_table::cadenas},
         {&entity_record::Is_Crg, &entity_table::Is_Crg},
     };
-    for (const auto &[field, column] : bytes) entity.*field = static_cast<std::uint8_t>(row.*column);
+    for (const auto &[field, column] : bytes) entity.*field = byte(row.*column);
     entity.name = sup_blank(row.name);
     entity.UTF8_name = sup_blank(row.UTF8_name);
-    entity.UTF8_language = static_cast<std::uint8_t>(get_UTF8_language(entity.UTF8_name.c_str()));
+    entity.UTF8_language = byte(get_UTF8_language(entity.UTF8_name.c_str()));
     entity.isdn_number = conv_char_en_isdnmcdu(row.isdn_number);
     entity.isdn_number_sup = conv_char_en_isdnmcdu(row.isdn_number_sup);
     entity.society_number = conv_char_en_mcdu(row.society_number);
@@ -56,8 +57,7 @@ void take_columns(entity_record &entity, const entity_table &row) {
     entity.trunkgrp_id = row.trunkgrp_id;
     entity.extCallBackTab = row.extCallBackTab;
     entity.overf_timer = row.Is_Crg != 0 ? row.overf_timer_crg : row.overf_timer;
-    entity.centrex_serv =
-        static_cast<std::uint8_t>(row.Is_Crg != 0 ? row.centrex_serv_crg : row.centrex_serv);
+    entity.centrex_serv = byte(row.Is_Crg != 0 ? row.centrex_serv_crg : row.centrex_serv);
 }
 
 void take_routing(const entity_table &row) {
@@ -100,7 +100,7 @@ std::uint8_t overflow_block(const entity_table &row, block_set &used) {
     }
     if (used[block]) report("ENTITY", row.entity_id, "invalid overflowonrouting");
     used.set(block);
-    return static_cast<std::uint8_t>(block);
+    return byte(block);
 }
 
 // False ends the table.
@@ -135,8 +135,7 @@ bool load_entity(const entity_table &row, block_set &used_blocks) {
 void settle_state(int number, std::uint8_t &state, int default_state, const char *restored) {
     const int manager = tb_entite[number]->attgrp_manager;
     if (state == no_entity_state)
-        state = is_distribution_state(default_state) ? static_cast<std::uint8_t>(default_state)
-                                                     : state_of_manager;
+        state = is_distribution_state(default_state) ? byte(default_state) : state_of_manager;
     if (state != state_of_manager || has_cdt_row(manager)) return;
     state = 0;
     if (manager >= 0) sgnalinc_data_inconsistent("ENTITY", restored, number, 0, -1);
@@ -185,7 +184,7 @@ void ini_entity_selector() {
         const int selectors[] = {row.disc_00, row.disc_01, row.disc_02, row.disc_03,
                                  row.disc_04, row.disc_05, row.disc_06, row.disc_07};
         std::ranges::transform(selectors, entity.selectors.begin(),
-                               [](int selector) { return static_cast<std::uint8_t>(selector); });
+                               [](int selector) { return byte(selector); });
     });
 }
 

@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "attendant/entities/entity_loader.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "schema/attendants.h"
@@ -42,7 +43,7 @@ bool find_last_point(int number, schedule_of_entity schedule, int minute, int da
 switch_point point_at(int hour, int minute, int state) {
     const int time = hour * 60 + minute;
     return {time >= 0 && time < switch_point::never ? static_cast<std::int16_t>(time) : switch_point::never,
-            static_cast<std::uint8_t>(state)};
+            byte(state)};
 }
 
 // `states` are the four columns of the row that hold them.

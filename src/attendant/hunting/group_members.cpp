@@ -4,6 +4,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/maxima.h"
@@ -114,7 +115,7 @@ void autrtete(typgpbx *group) {
     if (group->nb_active == 0)
         group->head = 1;
     else if (group->is_active(first))
-        group->head = static_cast<std::uint8_t>(first);
+        group->head = byte(first);
 }
 
 void ote_rasgo(int number) {

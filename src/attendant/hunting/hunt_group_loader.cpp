@@ -6,6 +6,7 @@
 #include "attendant/hunting/overflow_loops.h"
 #include "attendant/hunting/reception_loader.h"
 #include "attendant/voice_mail_servers.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
@@ -46,8 +47,8 @@ void take_options(typgpbx &group, const tabgpbx_table &row) {
         {&typgpbx::gfu_entr, &tabgpbx_table::gfu_entr},
     };
     for (const auto &[field, column] : flags) group.*field = row.*column == 1;
-    for (const auto &[field, column] : bytes) group.*field = static_cast<std::uint8_t>(row.*column);
-    group.prio_call = (row.prio_call & 1) != 0;
+    for (const auto &[field, column] : bytes) group.*field = byte(row.*column);
+    group.prio_call = low_bit(row.prio_call);
     group.max_att = row.max_att;
     group.gfu_no_list = row.gfu_no_list;
     group.vm_COS = row.vm_COS;
@@ -61,7 +62,7 @@ void load_group(const tabgpbx_table &row) {
     group.mcdudeb = conv_char_en_mcdu(row.mcdudeb);
     group.name_pbx = sup_blank(row.name_pbx).empty() ? row.mcduapp.c_str() : row.name_pbx.c_str();
     const int server = index_mevo(conv_char_en_mcdu(row.mcdumevo));
-    group.vm_index = server == -1 ? no_voice_mail : static_cast<std::uint8_t>(server);
+    group.vm_index = server == -1 ? no_voice_mail : byte(server);
     group.vm_password = conv_char_en_4digit(row.vm_password);
 
     group.no_stand = row.no_stand;
@@ -71,7 +72,7 @@ void load_group(const tabgpbx_table &row) {
     }
 
     const bool reception = row.idx_acc >= 0 && row.idx_acc < reception_groups;
-    group.idx_acc = reception ? static_cast<std::uint8_t>(row.idx_acc) : plain_hunt_group;
+    group.idx_acc = reception ? byte(row.idx_acc) : plain_hunt_group;
     ++(reception ? nb_acd_initgpbx : nb_pbx_initgpbx);
     if (reception && isSystemNT())
         sgnalinc_WinNT_error("TABGPBX", "", "ACD_Group not allowed", {{"nulog", row.pbx_number}});
@@ -83,8 +84,7 @@ admission admit_network_member(typgpbx &group, int position, const char *number,
     std::int16_t entry;
     if (!find_idx_netset(&entry, number, 0)) return entry == -1 ? admission::no_memory : admission::refused;
     if (entry == -1) return admission::refused;
-    fill_netset(entry, {conv_char_en_mcdu(number), static_cast<std::uint8_t>(network),
-                        static_cast<std::uint8_t>(node)});
+    fill_netset(entry, {conv_char_en_mcdu(number), byte(network), byte(node)});
     group.members[position] = {entry, true};
     group.set_active(position, true);
     return admission::admitted;
@@ -129,7 +129,7 @@ bool load_member(const setgpbx_table &row) {
     typgpbx &group = p_tagpbx[row.pbx_number];
     if (result == admission::refused) vacate(group, position);
     if (group.nb_members < hunt_positions) ++group.nb_members;
-    group.nb_active = static_cast<std::uint8_t>(group.active_mask.count());
+    group.nb_active = byte(group.active_mask.count());
     return true;
 }
 

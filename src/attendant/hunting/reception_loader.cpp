@@ -5,6 +5,7 @@
 #include "acd/reception_groups.h"
 #include "attendant/hunting/group_members.h"
 #include "attendant/hunting/station_cells.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/node_descriptor.h"
 #include "check/row_loop.h"
@@ -59,7 +60,7 @@ void take_options(tm_accueil &record, const gacc_table &row) {
         {&tm_accueil::tpacmac, &gacc_table::tpacmac},     {&tm_accueil::tctypap, &gacc_table::tctypap},
     };
     for (const auto &[field, column] : flags) record.*field = row.*column != 0;
-    for (const auto &[field, column] : bytes) record.*field = static_cast<std::uint8_t>(row.*column);
+    for (const auto &[field, column] : bytes) record.*field = byte(row.*column);
     for (const auto &[field, column] : words) record.*field = row.*column;
 }
 
@@ -132,8 +133,8 @@ bool load_members(const stn_gacc_table &row) {
     tm_accueil &record = ptacc[row.gacc_id];
     if (record.nbposacc == 0) return refuse({"nbposacc", 0});
 
-    record.stn_base = static_cast<std::uint8_t>(std::clamp<int>(row.stn_base, 0, hunt_positions));
-    record.stn_deb = static_cast<std::uint8_t>(std::clamp<int>(row.stn_deb, 0, hunt_positions));
+    record.stn_base = byte(std::clamp<int>(row.stn_base, 0, hunt_positions));
+    record.stn_deb = byte(std::clamp<int>(row.stn_deb, 0, hunt_positions));
     typgpbx &group = p_tagpbx[number];
     group.nb_members = group.nb_active = 0;
     group.members = {};
@@ -237,10 +238,10 @@ void estumort(int number) {
             ++(position <= base ? group.nb_active : record.nb_live_overflow);
 
     if (group.modcycle == sequential_hunting && group.nb_active != 0)
-        group.head = static_cast<std::uint8_t>(deftete(1, base, group));
-    record.overflow_head = static_cast<std::uint8_t>(record.stn_deb == 0 ? 1 : base + 1);
+        group.head = byte(deftete(1, base, group));
+    record.overflow_head = byte(record.stn_deb == 0 ? 1 : base + 1);
     if (record.modcydeb == sequential_hunting && record.nb_live_overflow != 0)
-        record.overflow_head = static_cast<std::uint8_t>(deftete(base + 1, record.stn_deb, group));
+        record.overflow_head = byte(deftete(base + 1, record.stn_deb, group));
     initabsupac(number);
 
     if (group.nb_active + record.nb_live_overflow != 0) return;

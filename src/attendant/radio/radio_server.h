@@ -10,6 +10,7 @@
 #include <cstdint>
 
 #include "attendant/broadcast/broadcast.h"
+#include "base/byte.h"
 
 enum YrdSubscriberState : std::uint8_t { subscriber_absent, subscriber_registered, subscriber_cleaned };
 
@@ -51,7 +52,7 @@ class YRDServer : public Broadcast {
     int get_mod() const { return mod_; }
     void set_type(int type) { type_ = static_cast<std::int16_t>(type); }  // see get_nb_reserved_access
     int get_type() const { return type_; }
-    void set_cat_robinet(int category) { identity_.cat_robinet = static_cast<std::uint8_t>(category); }
+    void set_cat_robinet(int category) { identity_.cat_robinet = byte(category); }
     int cat_robinet() const { return identity_.cat_robinet; }
     void set_implicit_prio(int mode, int level) { identity_.implicit_prio = create_prio(mode, level); }
     int implicit_prio() const { return identity_.implicit_prio; }

@@ -160,10 +160,10 @@ bool setPseudoE1PCnx(const t_half_link &half, bool remote) {
         setup.forward.index = setup.backward.index = default_descriptor_index();
         if (half.vc.low == not_given) {
             setup.cnx_type = remote ? vp_res_link_perm_cnx : vp_link_perm_cnx;
-            setup.a.channel.vpi = static_cast<std::uint8_t>(half.vp.low + i);
+            setup.a.channel.vpi = byte(half.vp.low + i);
         } else {
             setup.cnx_type = remote ? vc_res_link_perm_cnx : vc_link_perm_cnx;
-            setup.a.channel.vpi = static_cast<std::uint8_t>(half.vp.low);
+            setup.a.channel.vpi = byte(half.vp.low);
             setup.a.channel.vci = static_cast<std::uint16_t>(half.vc.low + i);
         }
         all_made &= uti_iniptpcx(setup, 0) == atm_done;

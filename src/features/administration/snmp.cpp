@@ -70,7 +70,7 @@ class initrem_snmpsup : public table2remanent<snmpsup_table> {
         supervisor.address.Init(systemOption[option_ipv6]);
         supervisor.address.assign_str(address.c_str());
         supervisor.community = sup_blank(row.community);
-        supervisor.traps_enabled = (row.trapstate & 1) != 0;
+        supervisor.traps_enabled = low_bit(row.trapstate);
         supervisor.traptype = byte(row.traptype);
         supervisor.language = row.language;
         supervisor.v3username = row.v3username;

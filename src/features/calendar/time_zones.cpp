@@ -9,6 +9,7 @@
 #include <span>
 #include <string_view>
 
+#include "base/byte.h"
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "features/calendar/dates.h"
@@ -36,7 +37,7 @@ class zone_fields {
         rest_.remove_prefix(taken.size());
         return taken;
     }
-    std::uint8_t octet() { return static_cast<std::uint8_t>(big_endian(1)); }
+    std::uint8_t octet() { return byte(big_endian(1)); }
     std::uint32_t count() { return big_endian(4); }
     std::int32_t number() { return static_cast<std::int32_t>(big_endian(4)); }
 

@@ -51,7 +51,6 @@ bool autorisation_robinet_ref(int category1, int category2) {
 }
 
 bool faisceau_avec_exterieur_ref(int trunk_group) {
-    constexpr int first_link = 2000;
     const auto *group = record_at(faisceaux, trunk_group);
     if (group == nullptr) __CHECK__();
     return trunk_group < first_link && !group->faisrecherche;

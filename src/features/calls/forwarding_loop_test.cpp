@@ -1,4 +1,5 @@
 #include "features/calls/forwarding_loop.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -197,7 +198,7 @@ TEST_F(Diversion, ChangesWhileOutOfService) {
 
 TEST_F(Diversion, AnAbbreviatedNumberLeadsWhereItsEntryDoes) {
     tchifabr.allocate(0, 10);
-    tchifabr[3].length = static_cast<std::uint8_t>(compact("912345", tchifabr[3].numero));
+    tchifabr[3].length = byte(compact("912345", tchifabr[3].numero));
     plan(9, tsl_route, 1);
     plan(603, tsl_local, local_abbreviated_number, 3);
     plan(604, tsl_local, local_abbreviated_number, 4);

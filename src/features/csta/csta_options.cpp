@@ -1,4 +1,5 @@
 #include "features/csta_options.h"
+#include "base/byte.h"
 
 #include <utility>
 
@@ -35,9 +36,9 @@ void take_options(const csta_table &row) {
     constexpr int instance = 1;
     if (row.csta_inst != instance)
         sgnalinc_data_inconsistent("CSTA", "Invalid entries nb", row.csta_inst, {{"expected", instance}});
-    for (const auto &[flag, field] : named_flags) csta_data.*field = (row.*flag & 1) != 0;
+    for (const auto &[flag, field] : named_flags) csta_data.*field = low_bit(row.*flag);
     int number = csta_data.csta_info_bool.lowest();
-    for (const column flag : numbered_flags) csta_data.csta_info_bool[number++] = (row.*flag & 1) != 0;
+    for (const column flag : numbered_flags) csta_data.csta_info_bool[number++] = low_bit(row.*flag);
     csta_data.nice_ass_node = row.nice_ass_node;
     csta_data.csta_info_value = {
         {row.csta_info_value_1, row.csta_info_value_2, row.csta_info_value_3, row.csta_info_value_4}};

@@ -1,5 +1,6 @@
 #include "features/groups/closed_user_groups.h"
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "base/trace.h"
@@ -45,7 +46,7 @@ void inigfu() {
         if (list == nullptr) return sgnalinc_newtel("TABGFU", "pointer", "tab_gfu[gfu_nb]");
         list->name = row.gfu_nom;
         for (int i = 0; i <= list->groups.highest(); ++i)
-            list->groups[i] = {{static_cast<std::uint8_t>(row.*columns[i].type), row.*columns[i].group},
+            list->groups[i] = {{byte(row.*columns[i].type), row.*columns[i].group},
                                row.*columns[i].outgoing == 0,
                                row.*columns[i].incoming == 0};
         tab_gfu[number] = list;

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "check/system_options.h"
@@ -37,9 +38,7 @@ void ini_cnxclu() {
 
     cnxclu_table row;
     load_rows(row, loaded_table::with_info("CNXCLU", -1), [&] {
-        const auto segment = [](int identifier, int value) {
-            return cl_clu{static_cast<std::uint8_t>(identifier), value};
-        };
+        const auto segment = [](int identifier, int value) { return cl_clu{byte(identifier), value}; };
         const int category = row.catcon_id;
         if (category >= 0 && category < categories)
             tab_cnxclu[category] = {segment(row.seg_depid, row.seg_depval),
@@ -83,7 +82,7 @@ void BDGetClu(mao_attr_segment_clu *managed, const cl_clu &segment) {
 }
 
 void BDSetClu(cl_clu *segment, const mao_attr_segment_clu &managed) {
-    cl_clu wanted{static_cast<std::uint8_t>(managed.identifier)};
+    cl_clu wanted{byte(managed.identifier)};
     const bool valid = std::in_range<std::uint8_t>(managed.identifier) && wanted.clu_valid() &&
                        composer_valeur(&wanted, managed.value);
     *segment = valid ? wanted : cl_clu{};

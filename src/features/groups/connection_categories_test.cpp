@@ -1,4 +1,5 @@
 #include "features/groups/connection_categories.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -32,7 +33,7 @@ TEST(connection_categories, an_arriving_segment_gives_the_first_category_that_ha
 
     const auto category_of = [](int identifier, int value) {
         std::int16_t category;
-        clu_arrivee_existant({static_cast<std::uint8_t>(identifier), value}, &category);
+        clu_arrivee_existant({byte(identifier), value}, &category);
         return category;
     };
     EXPECT_EQ(category_of(2, 50), 5);

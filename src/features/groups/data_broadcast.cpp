@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "schema/groups.h"
@@ -68,6 +69,6 @@ void inibroadcast() {
         else if (!is_authorisation(row.param_value))
             report_inconsistent("BROADCAST", family);
         else
-            authorise(family, static_cast<std::uint8_t>(row.param_value));
+            authorise(family, byte(row.param_value));
     });
 }

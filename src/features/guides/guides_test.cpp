@@ -4,6 +4,7 @@
 #include <random>
 #include <set>
 
+#include "base/byte.h"
 #include "check/country_tables.h"
 #include "features/guides/automated_attendant.h"
 #include "features/guides/sub_messages.h"
@@ -63,8 +64,7 @@ TEST(automated_attendant, the_walk_names_the_leaves_that_trying_every_path_names
         ptab_feuille_OAI.allocate(1, menu_leaves);
         for (int link = 0; link < 24; ++link) {
             menu_leaf &from = ptab_feuille_OAI[static_cast<int>(random() % leaves + 1)];
-            from.keys[link % 4 + 1].action = {
-                go_to_leaf, static_cast<std::uint8_t>(random() % leaves + 1), {}};
+            from.keys[link % 4 + 1].action = {go_to_leaf, byte(random() % leaves + 1), {}};
         }
         exhaustive_walk walk;
         for (int start = 1; start <= leaves; ++start) walk.follow(start, start);

@@ -90,7 +90,7 @@ constexpr int chains_of(int state) {
 
 void take_off(toutreveil_multi &list, int nulog, int chains) {
     for (int chain = list.heads.lowest(); chain <= list.heads.highest(); ++chain)
-        if ((chains >> chain & 1) != 0) list.enlever(nulog, chain);
+        if (has_bit(chains, chain)) list.enlever(nulog, chain);
 }
 
 // In the first quarter of an hour a list may still be that of yesterday: all that is new is then for its

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/byte.h"
 #include "forge/byte_template.h"
 #include "forge/countries.h"
 #include "forge/defaults/domains.h"
@@ -117,7 +118,7 @@ int fill_cpldef() {
             for (int i = 0; i < board.size; ++i) {
                 row.typ_cpl = type;
                 row.idx = i;
-                row.val = static_cast<std::uint8_t>(bytes[i]);
+                row.val = byte(bytes[i]);
                 if (const int code = row.insert_row()) return code;
             }
     }

@@ -1,5 +1,6 @@
 #include "hardware/audio/clip_timers.h"
 
+#include "base/byte.h"
 #include "check/row_loop.h"
 #include "schema/audio.h"
 
@@ -30,6 +31,6 @@ void ini_cliptim() {
     cliptim_table row;
     load_rows(row, "CLIPTIM", [&] {
         std::uint8_t *parameter = clip_detect_parameters.begin();
-        for (const auto duration : durations) *parameter++ = static_cast<std::uint8_t>(row.*duration);
+        for (const auto duration : durations) *parameter++ = byte(row.*duration);
     });
 }

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "attendant/conferences/dsp_circuits.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/trace.h"
 #include "check/row_loop.h"
@@ -39,7 +40,7 @@ struct conference_place {
 };
 constexpr int parties_on_dsp = 30;
 constexpr time_slot_plan conference_positions(int first, std::uint8_t line) {
-    const auto slot = [line](int number) { return static_cast<std::uint8_t>(line + number); };
+    const auto slot = [line](int number) { return byte(line + number); };
     return {first, {{slot(4), 15, 4}, {slot(68), 15, 4}, {line, 1}, {slot(64), 1}}};
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <span>
 
+#include "base/byte.h"
 #include "base/fixed_file.h"
 #include "base/incidents.h"
 #include "check/data_file.h"
@@ -42,7 +43,7 @@ void ini_R970() {
 void ini_migR950() {
     fixed_record file(line_parameters_size);
     if (read_line_parameters(file) == extent::none) return;
-    ssi_config = static_cast<std::uint8_t>(file.get<std::uint8_t>(4) << 4);
+    ssi_config = byte(file.get<std::uint8_t>(4) << 4);
     for (int i = 0; i < 4; ++i) ssi_config |= (file.get<std::uint8_t>(i) & 1) << i;
 
     // The others are 32-bit numbers of which a byte counts.

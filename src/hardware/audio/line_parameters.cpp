@@ -15,7 +15,7 @@ void ini_dsppar() {
         row, {"DSPPAR", at_most, 208},
         [&] {
             tbl_dsp_parameters[row.coupler_type][rows_of_type[row.coupler_type]++] = {
-                static_cast<std::uint8_t>(row.detect_type),
+                byte(row.detect_type),
                 row.gain,
                 row.min_level,
                 row.max_level,
@@ -59,7 +59,7 @@ void load_filter(reported_table table, Coefficients &coefficients) {
     const int rows = load_rows(row, table, [&] {
         if (row.typ_cpl != analog_board_with_filters) return report_inconsistent(table.number, row.typ_cpl);
         if (!coefficients.contains(row.idx)) return sgnalinc_data_inconsistent(table, "idx", row.idx);
-        coefficients[row.idx] = static_cast<std::uint8_t>(row.val);
+        coefficients[row.idx] = byte(row.val);
         ++found;
     });
     if (rows >= 0 && found != coefficients.highest()) report_inconsistent(table.number, found + 1000);

@@ -89,7 +89,7 @@ bool reserve_access(int crystal, int coupler, int terminal, int kind, int channe
     it_spyd &record = tab_it_spyd[access];
     record.itspyd_busy = 1;
     record.itspyd_kind = static_cast<std::int16_t>(kind);
-    record.itspyd_count = static_cast<std::uint8_t>(kind == access_t0 ? currMaxT0Trunk + 1 : channels);
+    record.itspyd_count = byte(kind == access_t0 ? currMaxT0Trunk + 1 : channels);
     record.itspyd_block = block != own_block ? block : find_tabeqt_nb(channels);
     if (record.itspyd_block < 0) return error.no_range();
     if (!ini_eqt_phy_bus(record.itspyd_block, crystal, coupler, terminal, channels)) return error.no_neqt();
@@ -154,7 +154,7 @@ acces_zone *create_zone(int crystal, int coupler, int terminal, std::initializer
     const int access = entry_of(crystal, coupler, terminal);
     const int block = tab_it_spyd[access].itspyd_block;
     zone->acc_itspyd = static_cast<std::int16_t>(access);
-    zone->set_up = static_cast<std::uint8_t>(set_up);
+    zone->set_up = byte(set_up);
     zone->acc_variant = variant;
     zone->neqt = tabeqt[block];
     for (const int channel : channels) tabneph[tabeqt[block + channel]] = zone;

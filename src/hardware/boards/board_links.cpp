@@ -1,5 +1,6 @@
 #include "hardware/boards/board_links.h"
 
+#include "base/byte.h"
 #include "check/node_descriptor.h"
 #include "hardware/coupler_kinds.h"
 #include "hardware/equipment.h"
@@ -10,12 +11,12 @@ namespace {
 constexpr std::uint8_t link_set_up = 3;
 
 board_link new_link(int asso_cryst, int asso_cpl, bool volume_sys, int loc_volume, int remote_node = 0) {
-    return {.crystal = static_cast<std::uint8_t>(asso_cryst),
-            .coupler = static_cast<std::uint8_t>(asso_cpl),
+    return {.crystal = byte(asso_cryst),
+            .coupler = byte(asso_cpl),
             .state = link_set_up,
             .volume_sys = volume_sys,
-            .loc_volume = static_cast<std::uint8_t>(loc_volume),
-            .remote_node = static_cast<std::uint8_t>(remote_node)};
+            .loc_volume = byte(loc_volume),
+            .remote_node = byte(remote_node)};
 }
 
 // All UQ2 links of crystal 0 share one phantom behind its couplers.
@@ -58,8 +59,8 @@ bool uq2_link_init(int crystal, int coupler, int asso_cryst, int asso_cpl, creat
     if (linked && crystal == 0 && data_for_monitel.neqt_uq2 == -1 && !create_uq2_phantom(error)) return false;
     board_link &link = varcpl[crystal][coupler].pt_param->link;
     link.associated = linked;
-    link.crystal = static_cast<std::uint8_t>(asso_cryst);
-    link.coupler = static_cast<std::uint8_t>(asso_cpl);
+    link.crystal = byte(asso_cryst);
+    link.coupler = byte(asso_cpl);
     return true;
 }
 

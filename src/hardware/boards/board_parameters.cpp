@@ -4,6 +4,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "base/byte.h"
 #include "base/table_numbers.h"
 #include "check/row_loop.h"
 #include "hardware/board_types.h"
@@ -33,7 +34,7 @@ struct board_parameter_rows::grouped_rows {
         if (group == rows.end()) return 0;
         return static_cast<int>(std::ranges::count_if(group->second, [&](const parameter &row) {
             if (row.idx < 0 || row.idx >= static_cast<int>(values.size())) return false;
-            values[row.idx] = static_cast<std::uint8_t>(row.val);
+            values[row.idx] = byte(row.val);
             return true;
         }));
     }

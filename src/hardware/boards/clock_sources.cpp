@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "hardware/board_types.h"
 #include "hardware/equipment.h"
 
@@ -44,9 +45,7 @@ void fill_empty_cpl_sync() {
 void ini_tab_cpl_sync(int crystal, int coupler, int priority, int access, int state) {
     if (priority == no_clock_source || varcpl_rout[crystal][coupler].cpl_type == dect_board_without_clock)
         return;
-    const clock_source_entry source{static_cast<std::uint8_t>(crystal), static_cast<std::uint8_t>(coupler),
-                                    static_cast<std::uint8_t>(access), static_cast<std::uint8_t>(state),
-                                    static_cast<std::uint8_t>(priority)};
+    const clock_source_entry source{byte(crystal), byte(coupler), byte(access), byte(state), byte(priority)};
     if (source.priority < first_own_priority)
         enter(tab_cpl_sync, source);
     else

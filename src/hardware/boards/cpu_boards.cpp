@@ -1,5 +1,6 @@
 #include "hardware/boards/cpu_boards.h"
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "check/node_descriptor.h"
@@ -138,7 +139,7 @@ bool create_cpu_companions(const board_config &board, creation_error &error) {
     if (data_for_monitel.embedded_voice_mail) create_voice_mail_board(crystal, coupler, embedded, ignored);
     fill_it(crystal, coupler, it_aux_cpu9);
     if (cpu_type_6(type)) {
-        varcpl[crystal][coupler].pt_param->vg_language = static_cast<std::uint8_t>(board.vg_lang[0]);
+        varcpl[crystal][coupler].pt_param->vg_language = byte(board.vg_lang[0]);
         fill_it(crystal, coupler, it_one_126);
     }
     return create_phant_253(crystal, coupler, error);

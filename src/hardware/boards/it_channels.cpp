@@ -1,11 +1,12 @@
 #include "hardware/boards/it_channels.h"
 
+#include "base/byte.h"
 #include "hardware/jq_positions.h"
 
 namespace {
 
 void give(int entry, int time_slot) {
-    if (const int neqt = tabeqt[entry]; neqt != -1) it1_local[neqt] = static_cast<std::uint8_t>(time_slot);
+    if (const int neqt = tabeqt[entry]; neqt != -1) it1_local[neqt] = byte(time_slot);
 }
 
 }  // namespace
@@ -28,7 +29,7 @@ void fill_it_jq(int crystal, int coupler, int first, int last) {
         const int link = tabeqt[varcpl_rout[crystal][coupler].ind_eqt_cpl + terminal];
         const int set = tab_jq_typ[tab_jq[link][0]].neqt;
         const int time_slot = terminal < jq_positions ? get_itb3_jq(terminal) : of_fictive_position;
-        it1_local[set] = static_cast<std::uint8_t>(time_slot);
+        it1_local[set] = byte(time_slot);
     }
 }
 

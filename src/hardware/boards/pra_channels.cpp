@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/trace.h"
 #include "hardware/board_types.h"
 #include "hardware/coupler.h"
@@ -18,7 +19,7 @@ void wire_channels(int crystal, int coupler, int terminal, int first, int last, 
     for (int channel = first; channel <= last; ++channel) {
         if (channel == signalling) continue;
         const int neqt = tabeqt[tab_it_spyd[access].itspyd_block + channel];
-        it1_local[neqt] = static_cast<std::uint8_t>(channel * step + first_time_slot);
+        it1_local[neqt] = byte(channel * step + first_time_slot);
         fill_adrphy(neqt, crystal, coupler, 0, terminal);
         TabChannelIndex[neqt] = -1;
         if (traced) Trace(">>>> neqt=%d TS(%d)=%d", neqt, channel, it1_local[neqt]);
@@ -87,8 +88,8 @@ void neqt_pra7_affectation(int crystal, int coupler) {
 }
 
 bool affecte_tab_ss7(int pra_crystal, int pra_coupler, int time_slot, int crystal, int coupler) {
-    const board_place mute{static_cast<std::uint8_t>(pra_crystal), static_cast<std::uint8_t>(pra_coupler)};
-    const board_place user{static_cast<std::uint8_t>(crystal), static_cast<std::uint8_t>(coupler)};
+    const board_place mute{byte(pra_crystal), byte(pra_coupler)};
+    const board_place user{byte(crystal), byte(coupler)};
     int idx = verif_idx_pra_mute(mute);
     if (idx == no_idx) idx = find_idx();
     if (idx == no_idx) return false;

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "check/switches.h"
 
 void RxveSupportTsMngt::init(int count, int base, std::uint8_t *table) {
-    base_ = static_cast<std::uint8_t>(base);
-    count_ = static_cast<std::uint8_t>(count);
+    base_ = byte(base);
+    count_ = byte(count);
     owners_ = table;
     std::fill_n(owners_, count_, free_slot);
 }
@@ -32,12 +33,12 @@ int RxveSupportTsMngt::calc_nb_free(int from) const {
 bool RxveSupportTsMngt::find(int terminal, int count) {
     std::uint8_t *const slots = std::search_n(owners_, owners_ + count_, count, free_slot);
     if (count <= 0 || slots == owners_ + count_) return false;
-    std::fill_n(slots, count, static_cast<std::uint8_t>(terminal));
+    std::fill_n(slots, count, byte(terminal));
     return true;
 }
 
 void RxveSupportTsMngt::lib(int terminal) {
-    std::replace(owners_, owners_ + count_, static_cast<std::uint8_t>(terminal), free_slot);
+    std::replace(owners_, owners_ + count_, byte(terminal), free_slot);
 }
 
 void RxveSupportTsMngt::dump() const {

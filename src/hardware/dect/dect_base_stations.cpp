@@ -126,9 +126,9 @@ void ini_okw() {
             station->name = row.name;
             station->jq_links = byte(row.nb_jq_link);
             station->rpn = byte(row.rpn);
-            station->antenna_diversity = (row.ant_divers & 1) != 0;
-            station->odd_slots = (row.odd_slots & 1) != 0;
-            station->noisy_environment = (row.noisy_env & 1) != 0;
+            station->antenna_diversity = low_bit(row.ant_divers);
+            station->odd_slots = low_bit(row.odd_slots);
+            station->noisy_environment = low_bit(row.noisy_env);
             station->line_delay = byte(row.line_delay);
             station->generation = byte(row.okw_gener);
             fill_eqt_okw(neqt, links, station);
@@ -148,7 +148,7 @@ bool create_all_rfp(int crystal, int coupler) {
     if (parameters == nullptr || parameters->rfps != nullptr) return false;
     parameters->rfps = newtel<rfp_block>();
     if (parameters->rfps == nullptr) return false;
-    parameters->rfp_count = static_cast<std::uint8_t>(compute_rfp_number(crystal, coupler));
+    parameters->rfp_count = byte(compute_rfp_number(crystal, coupler));
     return true;
 }
 
@@ -173,7 +173,7 @@ std::optional<int> init_rfp_data(const rfp_table &row) {
     if (parameters->rfps == nullptr) return 3000;
     rfp &station = parameters->rfps->rfps[row.rfp_num];
     station.location = row.loc_base;
-    station.adm_state = static_cast<std::uint8_t>(row.adm_state);
+    station.adm_state = byte(row.adm_state);
     station.noisy_env = row.noisy_env != 0;
     return {};
 }

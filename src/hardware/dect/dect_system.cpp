@@ -90,7 +90,7 @@ void ini_tab_dect() {
             .pli_campus = byte(row.pli_campus),
             .default_shell = conv_char_en_mcdu(row.default_shell),
             .flg_master_node = row.flg_master_node != 0,
-            .prolonged_preamble = (row.prolonged_preamble & 1) != 0,
+            .prolonged_preamble = low_bit(row.prolonged_preamble),
             .vorp_home_pref = byte(row.vorp_home_pref),
             .ip_base_type = byte(row.ip_base_type),
         };
@@ -108,7 +108,7 @@ void ini_okw_sys() {
         if (IsOxqPari(okw_gen_param.pari))
             sgnalinc_data_inconsistent("OKW_SYS", "bad pari_value", row.pari_value.c_str(),
                                        {{"OKW_instance", row.OKW_instance}});
-        okw_gen_param.default_handover = (row.flg_default_HO_param & 1) != 0;
+        okw_gen_param.default_handover = low_bit(row.flg_default_HO_param);
         okw_gen_param.localisation_shift = byte(8 - row.area_type);
         okw_gen_param.area_size = static_cast<std::uint16_t>(divided(256, row.area_type));
         okw_gen_param.bs_busy_trigger = byte(row.bs_busy_trigger);
@@ -161,7 +161,7 @@ void ini_pari() {
                                        {{"r_pari_number", row.pari_number}});
         oxq_gen_param.paris[row.pari_number] = {
             .pari = pari,
-            .default_handover = (row.flg_default_HO_param & 1) != 0,
+            .default_handover = low_bit(row.flg_default_HO_param),
             .area_size = byte(divided(64, row.area_type)),
             .localisation_shift = byte(6 - row.area_type),
         };

@@ -46,7 +46,7 @@ void initmgvgidlg() {
             zdhvk_cpl *part =
                 board != nullptr ? varcpl[row.crystal][board->associated_coupler].pt_hvk : nullptr;
             if (part == nullptr) trap();
-            part->vg_index[row.instance] = static_cast<std::uint8_t>(row.vg_index);
+            part->vg_index[row.instance] = byte(row.vg_index);
         },
         [&] {
             sgnalinc_longjmp("MGVGIDLG", "rack", row.crystal,

@@ -2,6 +2,7 @@
 // database has none, it gets one.
 #include "hardware/racks/rack_loader.h"
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
@@ -31,14 +32,13 @@ void load_rack(const class_rack_table &row) {
         within(row, "mg_rack_role", row.mg_rack_role, mg_main, mg_second_expansion, mg_main));
     if (rack == hybrid_crystal && type != ip_phone_rack)
         sgnalinc_data_inconsistent("RACK", "rack", rack, {{"Bad hybrid crystal", row.rack_type}});
-    entry.mg_law =
-        static_cast<std::uint8_t>(within(row, "mg_law", row.mg_law, law_a, law_of_system, law_of_system));
+    entry.mg_law = byte(within(row, "mg_law", row.mg_law, law_a, law_of_system, law_of_system));
     entry.mg_reference = within(row, "mg_reference", row.mg_reference, 0, 1, 0) != 0;
     entry.rack_type = type;
-    entry.sig_mode = static_cast<std::uint8_t>(row.sig_mode);
-    entry.sig_n64_size = static_cast<std::uint8_t>(row.sig_n64_size);
+    entry.sig_mode = byte(row.sig_mode);
+    entry.sig_n64_size = byte(row.sig_n64_size);
     entry.teleserv_incid = row.teleserv_incid != 0;
-    entry.pari_number = static_cast<std::uint8_t>(row.pari_number);
+    entry.pari_number = byte(row.pari_number);
     entry.remote_location = row.remote_location;
     entry.mg_main_rack = row.mg_main_rack;
     entry.virtual_crystal = isVirtualCrystal(rack, type);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "hardware/board_types.h"
 #include "hardware/coupler.h"
 #include "hardware/equipment.h"
@@ -23,7 +24,7 @@ int read_all(const char *declaration, sql_values key, std::span<std::uint8_t> va
     while (code == 0 && (code = sql2("FETCH PARAMCUR INTO;", {index, value})) == 0)
         if (index >= 0 && index < static_cast<int>(values.size())) {
             found[index] = true;
-            values[index] = static_cast<std::uint8_t>(value);
+            values[index] = byte(value);
         }
     sql1("CLOSE PARAMCUR;");
     sql1("RELEASE PARAMCUR;");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/is_one_of.h"
 #include "hardware/coupler.h"
 #include "hardware/rack.h"
@@ -54,7 +55,7 @@ tip_domain INFODESC::getdomain() const { return pTCPLDESC.objectaddr(owner).getd
 
 void INFODESC::setcompallowed(int count) {
     domchangecompallowed(compressors, count);
-    compressors = static_cast<std::uint8_t>(count);
+    compressors = byte(count);
 }
 
 void INFODESC::domchangecompallowed(int removed, int added) const {

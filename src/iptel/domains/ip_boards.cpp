@@ -40,12 +40,12 @@ void load_board(const etherpar_table &row) {
         board->address.is_set() ? get_ip_entry(board->address, board->mask) : nullptr;
     board->domain = entry != nullptr ? static_cast<std::int16_t>(entry->domain) : std::int16_t{row.IP_domain};
 
-    board->embedded_interface = row.embed_interf & 1;
+    board->embedded_interface = low_bit(row.embed_interf);
     board->auto_negotiation = row.autonegociation;
     board->qos_category = byte(row.IP_QoS_categ);
     board->base_port = row.base_udp_port;
     board->gatekeeper = row.gatekeeper_number;
-    board->gatekeeper_interworking = row.interwork_g_keep & 1;
+    board->gatekeeper_interworking = low_bit(row.interwork_g_keep);
     board->e164_list = row.lst164gk_number;
     board->gateway_name = row.gateway_H323_name;
     board->encryption_box = {};

@@ -62,9 +62,9 @@ void load_phone(const ipphone_table &row) {
     ip->ip_domain = 0;
     ip->voice_codec = byte(row.voice_codec);
     ip->type_of_service = byte(row.type_of_service);
-    ip->volume_sys = row.volume_sys & 1;
+    ip->volume_sys = low_bit(row.volume_sys);
     ip->loc_volume = byte(row.loc_volume);
-    ip->ipsoftphone_emul = row.ipsoftphone_emul & 1;
+    ip->ipsoftphone_emul = low_bit(row.ipsoftphone_emul);
     ip->ip_phone = !handset && !isSIPExtension(station->zd.typterm);
     if (!ip->ip_phone) return;
 

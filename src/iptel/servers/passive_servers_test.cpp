@@ -1,4 +1,5 @@
 #include "iptel/servers/passive_servers.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -13,7 +14,7 @@ t_ScsAddress server_at(const char *address, scs_update_type type, int day, int h
     t_ScsAddress server;
     server.address = ipv4_address(address);
     server.update_type = type;
-    server.update_day = static_cast<std::uint8_t>(day);
+    server.update_day = byte(day);
     server.update_hour = static_cast<std::int16_t>(hour);
     server.update_minute = static_cast<std::int16_t>(minute);
     return server;

@@ -102,10 +102,10 @@ bool ini_scsaddr::load_server() {
     server.netmask = address_in_system_family(row.IPNetmask);
     server.name = row.Name;
     server.role = byte(row.Role);
-    server.default_update = row.DefUpdateParams & 1;
+    server.default_update = low_bit(row.DefUpdateParams);
     server.update_type = byte(row.UpdateType);
     server.update_day = byte(row.UpdateDay);
-    server.default_reset = row.DefResetParams & 1;
+    server.default_reset = low_bit(row.DefResetParams);
     server.reset_type = byte(row.ResetType);
     server.reset_timeout = row.ResetTimeout;
 

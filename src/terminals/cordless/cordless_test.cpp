@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/byte.h"
 #include "base/crash_guard.h"
 #include "base/remanent_memory.h"
 #include "check/system_variables.h"
@@ -20,9 +21,9 @@ namespace {
 
 t_ipui identity(int type, int last_digits) {  // of four decimal digits
     t_ipui ipui;
-    ipui.bytes[0] = static_cast<std::uint8_t>(type << 4);
-    ipui.bytes[6] = static_cast<std::uint8_t>(last_digits / 1000 << 4 | last_digits / 100 % 10);
-    ipui.bytes[7] = static_cast<std::uint8_t>(last_digits / 10 % 10 << 4 | last_digits % 10);
+    ipui.bytes[0] = byte(type << 4);
+    ipui.bytes[6] = byte(last_digits / 1000 << 4 | last_digits / 100 % 10);
+    ipui.bytes[7] = byte(last_digits / 10 % 10 << 4 | last_digits % 10);
     return ipui;
 }
 
@@ -202,7 +203,7 @@ TEST_F(handsets, models_have_their_keys_and_lists) {
         ptdopost[10]->zd.typterm = 115;
         record.typtou.allocate(1, 18);
         record.infotou.allocate(1, 18);
-        handset.terminal_reference = static_cast<std::uint8_t>(model.reference);
+        handset.terminal_reference = byte(model.reference);
         EXPECT_TRUE(DectAllocHandsetMem(10));
         std::string keys;
         for (int key = 11; key <= 18; ++key)

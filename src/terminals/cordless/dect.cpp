@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/trace.h"
 #include "check/general_data.h"
@@ -144,7 +145,7 @@ bool trait_handset(poste_tel *station) {
     const registration state = enter_registration(*station, handset, nulog);
     const bool in_service = state != registration::missing;
     const bool was_in_service = state == registration::at_ip_base || is_in_service(*station);
-    station->etat &= static_cast<std::uint8_t>(~horserv);
+    station->etat &= byte(~horserv);
     if (!in_service) station->etat |= horserv;
 
     maintenance_alarm &sets = mnt_alr[ALR_SET];

@@ -1,5 +1,6 @@
 #include "terminals/cordless/redial.h"
 
+#include "base/byte.h"
 #include "base/trace.h"
 #include "terminals/handset.h"
 #include "terminals/station.h"
@@ -43,7 +44,7 @@ int get_redial_nb_cells(bool vorp, int neqt) {
 
 void set_redial_nb_cells(bool vorp, int neqt, int cells) {
     with_list(vorp, neqt, {"set_redial_nb_cells PAS_DECT", "set_redial_nb_cells ptr_redialinfo=0"},
-              [&](auto &list) { list.cells = static_cast<std::uint8_t>(cells); });
+              [&](auto &list) { list.cells = byte(cells); });
 }
 
 int get_redial_number_length(bool vorp, int neqt, int cell) {

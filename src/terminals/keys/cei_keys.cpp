@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "check/row_loop.h"
@@ -44,9 +45,9 @@ int ini_keycei(int nulog, int entry, const char *number, const char *name, int g
         if (!ini_tab_keycei(record)) return cei_out_of_memory;
     }
     cei_key &key = (*record->pt_keycei)[entry];
-    key.no_touche = static_cast<std::uint8_t>(entry);
-    key.priorite = static_cast<std::uint8_t>(priority);
-    key.alerte = static_cast<std::uint8_t>(alert);
+    key.no_touche = byte(entry);
+    key.priorite = byte(priority);
+    key.alerte = byte(alert);
     key.gfu_pref = static_cast<std::int16_t>(group);
     key.nbdig = static_cast<std::int16_t>(compact(number, key.numan));
     key.nom_cei = name;

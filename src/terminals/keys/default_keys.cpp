@@ -4,6 +4,7 @@
 
 #include "acd/agent_data.h"
 #include "acd/agents/line_numbers.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "base/trace.h"
@@ -73,7 +74,7 @@ int count_keys(const key_layout &layout, ralpost *record, int jq_entry) {
 bool init_softk(ralpost *record, int layout, int count) {
     record->pt_softkey = newtel<soft_keys>();
     if (record->pt_softkey == nullptr) return false;
-    record->pt_softkey->sfk_kind = static_cast<std::uint8_t>(layout);
+    record->pt_softkey->sfk_kind = byte(layout);
     return count == 0 || (record->pt_softkey->sfk_tab1.allocate(1, count) &&
                           record->pt_softkey->sfk_tab2.allocate(1, count));
 }

@@ -1,5 +1,6 @@
 #include "terminals/keys/key_labels.h"
 
+#include "base/byte.h"
 #include "base/is_one_of.h"
 #include "sql/quotes.h"
 #include "terminals/handset.h"
@@ -37,7 +38,7 @@ bool name_key_on_display(const poste_tel *station, int key, const char *name) {
         if (!labels.allocate(1, keys)) return false;
     }
     const std::string text = translate_jq_qev_string_into_utf8(name);
-    labels[key] = {text, static_cast<std::uint8_t>(get_UTF8_language(text.c_str()))};
+    labels[key] = {text, byte(get_UTF8_language(text.c_str()))};
     return true;
 }
 

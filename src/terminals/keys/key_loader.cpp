@@ -160,7 +160,7 @@ void key_loader::load_contents() {
 // The number that the key dials. With the prefix of the voice mail it is the key by which the set reaches it.
 void key_loader::take_number() {
     number_ = sup_blank(row.chiftp);
-    set_key_number(&record(), key_, number_.c_str(), (row.key_locked & 1) != 0, row.key_type);
+    set_key_number(&record(), key_, number_.c_str(), low_bit(row.key_locked), row.key_type);
     if (!begins_with(voice_mail_prefix_)) return;
     extension_feature &voice_mail = record().ext_info[feature_voice_mail];
     voice_mail.tou = byte(key_);
@@ -182,7 +182,7 @@ void key_loader::load_number_key() {
 // The text is a number, a sign and what the sign means: "12*345" or "12#" and, from the fifth character on,
 // the number of a data terminal.
 void key_loader::load_data_key() {
-    record().typtou[key_] = byte(data_key + ((row.key_locked & 1) != 0 ? locked_key : 0));
+    record().typtou[key_] = byte(data_key + (low_bit(row.key_locked) ? locked_key : 0));
     typ_keyinfo &data = info();
     data.data_mode = calls_nothing;
     data.etat_tou = key_inactive;
@@ -259,7 +259,7 @@ void key_loader::load_function_key() {
     key.sans_sonnerie = row.sans_sonnerie == 1;
     key.sonnerie_courte = row.sonnerie_courte == 1;
     key.differed_ring = key.second_line = false;
-    key.no_call = row.no_call & 1;
+    key.no_call = low_bit(row.no_call);
 
     const auto take = [this](int from, std::uint8_t &field) {
         if (from != kept) field = byte(from == octet1 ? row.octet1 : from == octet2 ? row.octet2 : from);
@@ -317,7 +317,7 @@ void key_loader::load_line() {
     if (function == ordered_line || function == own_line) key.order_mla = byte(row.order_mla);
     if (function != own_line) return;
     key.key_mla = byte(row.key_mla);
-    key.differed_ring = row.differed_ring & 1;
+    key.differed_ring = low_bit(row.differed_ring);
     if (systemOption[option_own_line_has_number] == 0)
         key.nbdig = byte(compact(conv_mcdu_en_char(station_->zd.numan).c_str(), key.numero));
 }

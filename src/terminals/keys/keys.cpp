@@ -1,5 +1,6 @@
 #include "terminals/keys/keys.h"
 
+#include "base/byte.h"
 #include "features/calls/prefix_keys.h"
 #include "terminals/set_access.h"
 #include "terminals/stations/sub_devices.h"
@@ -40,14 +41,14 @@ void set_key_number(ralpost *record, int key, const BTYRQ_abpqmcdu_TA1D &number,
 }
 
 void set_key_number(ralpost *record, int key, const char *number, bool locked, int type) {
-    record->typtou[key] = static_cast<std::uint8_t>(type + (locked ? locked_key : 0));
+    record->typtou[key] = byte(type + (locked ? locked_key : 0));
     typ_keyinfo &info = record->infotou[key];
-    info.nbdig = static_cast<std::uint8_t>(compact(number, info.numero));
+    info.nbdig = byte(compact(number, info.numero));
 }
 
 void set_special_key(ralpost *record, int key, int function, bool locked) {
     record->typtou[key] = locked ? special_key + locked_key : special_key;
-    record->infotou[key].genrtou = static_cast<std::uint8_t>(function);
+    record->infotou[key].genrtou = byte(function);
 }
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "acd/agent_data.h"
 #include "attendant/hunt_groups.h"
+#include "base/byte.h"
 #include "base/remanent_memory.h"
 #include "check/general_data.h"
 #include "schema/dect.h"
@@ -56,8 +57,7 @@ TEST_F(keys, a_set_has_those_of_its_family) {
     int nulog = 0;
     for (const auto &set : sets) {
         ralpost &record = add(nulog++, set.type, set.model, set.station_class);
-        if (record.pt_subdev != nullptr)
-            (*record.pt_subdev)[device_aom_1] = {0, static_cast<std::uint8_t>(set.module), 1};
+        if (record.pt_subdev != nullptr) (*record.pt_subdev)[device_aom_1] = {0, byte(set.module), 1};
     }
     ralpost &console = add(nulog, 131, 131, attendant_position);
     ptdopost[nulog + 1] = nullptr;

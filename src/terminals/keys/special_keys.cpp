@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "base/byte.h"
 #include "base/is_one_of.h"
 #include "check/general_data.h"
 #include "terminals/keys/key_search.h"
@@ -77,10 +78,10 @@ void defaultValueForSPK(int icon, std::uint8_t &type, typ_keyinfo &info, const s
     constexpr int outside_prefix = 2;  // in tab_ext_prefx
     const auto dial = [&](const BTYRQ_abpqmcdu_TA1D &number) {
         type = number_key;
-        info.nbdig = static_cast<std::uint8_t>(compact(conv_mcdu_en_char(number).c_str(), info.numero));
+        info.nbdig = byte(compact(conv_mcdu_en_char(number).c_str(), info.numero));
     };
     type = locked_special_key;
-    info.genrtou = static_cast<std::uint8_t>(cod_key(icon));
+    info.genrtou = byte(cod_key(icon));
     switch (icon) {
         case first_icon_under_line:
         case second_icon_under_line:
@@ -89,7 +90,7 @@ void defaultValueForSPK(int icon, std::uint8_t &type, typ_keyinfo &info, const s
         case transfer_icon:
             if (isJQ_LE_3G(set.model) || country == country_usa || gives_keys_to_lines(set)) break;
             if (set.model == kwe_3g_set)
-                info.genrtou = static_cast<std::uint8_t>(cod_key(first_icon_under_line));
+                info.genrtou = byte(cod_key(first_icon_under_line));
             else
                 dial({});
             break;

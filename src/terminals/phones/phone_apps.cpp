@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
+
 namespace {
 
 constexpr unsigned these(std::initializer_list<term_access> sets) {
@@ -90,7 +92,7 @@ bool t_qev_appli_data::has_key_word(int cos, std::string_view word) const {
 }
 
 void t_qev_appli_data::set_key_position(int cos, int position) {
-    if (cos >= 0 && cos < phone_classes) key_position[cos] = static_cast<std::uint8_t>(position);
+    if (cos >= 0 && cos < phone_classes) key_position[cos] = byte(position);
 }
 
 void t_qev_appli_data::set_term_access(int model, bool on) {
@@ -106,7 +108,7 @@ void t_qev_appli_data::reset_term_access_for(t_qev_link_type link) {
 }
 
 void t_qev_appli_data::set_app_coll_data(int count, const app_key_words &words) {
-    key_word_count = static_cast<std::uint8_t>(std::clamp<int>(count, 0, words.size()));
+    key_word_count = byte(std::clamp<int>(count, 0, words.size()));
     for (std::size_t i = 0; i < words.size(); ++i) key_words[i] = i < key_word_count ? words[i] : string8();
 }
 

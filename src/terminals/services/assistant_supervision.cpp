@@ -1,6 +1,7 @@
 #include "terminals/services/assistant_supervision.h"
 
 #include "attendant/attendant_groups.h"
+#include "base/byte.h"
 #include "terminals/key_record.h"
 #include "terminals/services/supervision_slots.h"
 
@@ -21,6 +22,6 @@ bool supervise_attendant_group(int group, int nulog) {
     record.supervisors[slot] = static_cast<std::int16_t>(nulog);
     record.typ_vise = attendant_supervision_key;
     record.n_vise = static_cast<std::int16_t>(group);
-    tb_gpe_ope[group]->assistant = static_cast<std::uint8_t>(index);
+    tb_gpe_ope[group]->assistant = byte(index);
     return true;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/network_address.h"
 #include "base/remanent_memory.h"
@@ -133,9 +134,9 @@ void ini_hotfocl() {
     const int rows = read_rows(row, [&] {
         if (donhotel == nullptr) return false;
         hotel_data &hotel = *donhotel;
-        const auto is_set = [](int value) { return (value & 1) != 0; };
-        hotel.v24_ordi = static_cast<std::uint8_t>(row.v24_ordi);
-        hotel.v_secours = static_cast<std::uint8_t>(row.v_secours);
+        const auto is_set = [](int value) { return low_bit(value); };
+        hotel.v24_ordi = byte(row.v24_ordi);
+        hotel.v_secours = byte(row.v_secours);
         hotel.justchord = is_set(row.justchord);
         hotel.justadord = is_set(row.justadord);
         hotel.etachord = is_set(row.etachord);
@@ -146,10 +147,10 @@ void ini_hotfocl() {
         hotel.messuitord = is_set(row.messuitord);
         hotel.longjustord = is_set(row.longjustord);
         hotel.all_tickets = is_set(row.all_tickets);
-        hotel.Nb_Ch_Cli = static_cast<std::uint8_t>(row.Nb_Ch_Cli);
-        hotel.bufsizord = static_cast<std::uint8_t>(row.bufsizord);
-        hotel.ack_time = static_cast<std::uint8_t>(row.ack_time);
-        hotel_computer = {static_cast<std::uint8_t>(row.interf_config),
+        hotel.Nb_Ch_Cli = byte(row.Nb_Ch_Cli);
+        hotel.bufsizord = byte(row.bufsizord);
+        hotel.ack_time = byte(row.ack_time);
+        hotel_computer = {byte(row.interf_config),
                           row.linf_param.c_str(),
                           row.slave_nr,
                           fill_IP_address_u_long(row.ext_appl_add),

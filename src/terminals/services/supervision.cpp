@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "attendant/radio/radio_registry.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
@@ -26,7 +27,7 @@ void inislign() {
         if (record.count == supervisors_of_one)
             return sgnalinc_data_inconsistent("TABSUPF", "too many supervisors for supfj_id", id,
                                               row.n_viseur, -1);
-        record.typ_vise = static_cast<std::uint8_t>(row.typ_vise);
+        record.typ_vise = byte(row.typ_vise);
         record.n_vise = static_cast<std::int16_t>(supervised);
         record.stations[++record.count] = row.n_viseur;
 
@@ -97,9 +98,8 @@ class superv_init : public table2remanent<tabsuperv_table> {
         if (!supervisor_remote.contains(remote_supervisors_))
             return report("max remote supors", row.num_tab_vised, position);
         *entry = {supervisor::remote_station, static_cast<std::int16_t>(remote_supervisors_)};
-        supervisor_remote[remote_supervisors_++] = {conv_char_en_mcdu(row.mcdu_visor),
-                                                    static_cast<std::uint8_t>(node),
-                                                    static_cast<std::uint8_t>(network)};
+        supervisor_remote[remote_supervisors_++] = {conv_char_en_mcdu(row.mcdu_visor), byte(node),
+                                                    byte(network)};
     }
 
     // A supervisor whose own number is watched sees there whom he watches.

@@ -1,5 +1,6 @@
 #include "terminals/stations/first_state.h"
 
+#include "base/byte.h"
 #include "check/maxima.h"
 #include "features/calls/destination.h"
 #include "features/calls/diversion.h"
@@ -40,7 +41,7 @@ void ini_state_hs(terminaison *terminal) {
         terminal->etat &= 1;
     else
         terminal->etat = zd != nullptr && always_in_service(terminal, *zd) ? 0 : out_of_service;
-    terminal->sous_etat &= static_cast<std::uint8_t>(~state_details);
+    terminal->sous_etat &= byte(~state_details);
     if (station != nullptr && terminal->etat == out_of_service && lets_calls_overflow(*station))
         set_divert_if_oos(nulog_of(*station));
 }

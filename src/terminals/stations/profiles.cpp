@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "check/row_loop.h"
@@ -21,13 +22,9 @@ void ini_privcallprof() {
         if (!privCallProfiles.contains(row.id) || !below(row.tax_type, charging_modes) ||
             !below(row.call_type, kinds_of_call) || !below(row.pttcat + 1, categories + 1))
             return report_inconsistent("PRVCLPRF", row.id);
-        privCallProfiles[row.id] = {row.use_pin != 0,
-                                    row.use_code != 0,
-                                    static_cast<std::uint8_t>(row.tax_type),
-                                    static_cast<std::uint8_t>(row.call_type),
-                                    row.pttcat,
-                                    row.res1,
-                                    row.res2};
+        privCallProfiles[row.id] = {
+            row.use_pin != 0, row.use_code != 0, byte(row.tax_type), byte(row.call_type), row.pttcat,
+            row.res1,         row.res2};
     });
 }
 

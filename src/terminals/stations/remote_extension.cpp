@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/general_data.h"
 #include "check/row_loop.h"
@@ -40,7 +41,7 @@ std::uint8_t convert_remote_extension_key_function(int code) {
 void trait_remote_extension(int nulog) {
     poste_tel *station = ptdopost[nulog];
     if (!insert_remote_extension(nulog) || (station->etat & horserv) == 0) return;
-    station->etat &= static_cast<std::uint8_t>(~horserv);
+    station->etat &= byte(~horserv);
     ++mnt_alr[ALR_SET].nb_present;
 }
 
@@ -77,8 +78,8 @@ void ini_remote_extension() {
             if (remote == nullptr) return;
             remote->number = ToNumunpack(row.remote_ext_number);
             remote->switched_off = false;
-            remote->remote_ext_de = static_cast<std::uint8_t>(row.remote_ext_de);
-            remote->country = static_cast<std::uint8_t>(row.country == 0 ? country : row.country);
+            remote->remote_ext_de = byte(row.remote_ext_de);
+            remote->country = byte(row.country == 0 ? country : row.country);
             trait_remote_extension(nulog);
         },
         [&] { sgnalinc_longjmp("REMOTE_EXTENSION", "poste_id", row.poste_id); });
@@ -95,8 +96,8 @@ void ini_remote_extension_param() {
                 &row.key_9_function, &row.key_10_function, &row.key_11_function, &row.key_12_function};
             for (int key = 1; key <= 12; ++key)
                 remote_key_tab[key] = convert_remote_extension_key_function(*functions[key - 1]);
-            remote_sys_mnt = {conv_char_en_mcdu(row.escape_sequence),
-                              static_cast<std::uint8_t>(row.cli_format & 3), (row.redirect_num_ie & 1) != 0};
+            remote_sys_mnt = {conv_char_en_mcdu(row.escape_sequence), byte(row.cli_format & 3),
+                              low_bit(row.redirect_num_ie)};
         },
         [&] { sgnalinc_longjmp("REMOTE_EXT_PARAM", "key_1_function", row.key_1_function); });
 }

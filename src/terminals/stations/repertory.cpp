@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "acd/agents/soft_keys.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "check/switches.h"
@@ -76,7 +77,7 @@ void load_entry(const repert_table &row, int nulog, int entry) {
     if (zd.nulog_logag != -1 && ReservACDV2Softkey(station, entry))
         return sgnalinc_data_inconsistent("REPERT", "nulog", nulog,
                                           {{"key_nbr", entry}, {"ST_ACDLogg", zd.nulog_logag}});
-    set_rep_type(nulog, entry, static_cast<std::uint8_t>(row.reptype));
+    set_rep_type(nulog, entry, byte(row.reptype));
     set_rep_number(nulog, entry, row.numero, false);
     set_rep_mnemo(nulog, entry, row.mnemo, false);
 }

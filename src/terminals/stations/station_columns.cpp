@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "base/byte.h"
 #include "base/is_one_of.h"
 
 namespace {
@@ -58,18 +59,18 @@ constexpr column_of_station<BTYRQ_abpqmcdu_TA1D, cql_char> directory_numbers[] =
 #undef SAME
 
 message_counter counter(int new_messages, int old_messages) {
-    return {static_cast<std::uint8_t>(new_messages),
+    return {byte(new_messages),
             new_messages != 0   ? new_messages_wait
             : old_messages != 0 ? old_messages_remain
                                 : no_message,
-            static_cast<std::uint8_t>(old_messages)};
+            byte(old_messages)};
 }
 
 void take_hotel_dates(zdpost_tel &zd, const poste_table &row) {
     const sql_date arrival = row.dath_arr, departure = row.dath_dep;
     const int fields[] = {arrival.year - 1900, arrival.month,  arrival.day,
                           arrival.hour,        arrival.minute, arrival.second};
-    for (int i = 0; i < 6; ++i) zd.dath_arr[i] = static_cast<std::uint8_t>(fields[i]);
+    for (int i = 0; i < 6; ++i) zd.dath_arr[i] = byte(fields[i]);
 
     zd.dath_dep = 0;
     if (departure == sql_date{}) return;  // no guest
@@ -87,8 +88,8 @@ void take_hotel_dates(zdpost_tel &zd, const poste_table &row) {
 }  // namespace
 
 void take_station_columns(zdpost_tel &zd, const poste_table &row) {
-    for (const auto &[column, field] : flags) zd.*field = (row.*column & 1) != 0;
-    for (const auto &[column, field] : bytes) zd.*field = static_cast<std::uint8_t>(row.*column);
+    for (const auto &[column, field] : flags) zd.*field = low_bit(row.*column);
+    for (const auto &[column, field] : bytes) zd.*field = byte(row.*column);
     for (const auto &[column, field] : numbers) zd.*field = row.*column;
     for (const auto &[column, field] : directory_numbers) zd.*field = conv_char_en_mcdu(row.*column);
 
@@ -96,8 +97,7 @@ void take_station_columns(zdpost_tel &zd, const poste_table &row) {
     zd.codsecre = conv_char_en_4digit(row.codsecre);
     zd.bipmcdu = conv_char_en_4digit(row.bipmcdu);
     zd.PIN_group = static_cast<std::int16_t>(row.PIN_group);
-    zd.gfu = {row.gfu_no_list, row.gfu_pref, static_cast<std::uint8_t>(row.gfu_sort),
-              static_cast<std::uint8_t>(row.gfu_entr)};
+    zd.gfu = {row.gfu_no_list, row.gfu_pref, byte(row.gfu_sort), byte(row.gfu_entr)};
     zd.implicit_prio = create_prio(row.Implicit_Mode, row.Implicit_Level);
     zd.explicit_prio = create_prio(row.Explicit_Mode, row.Explicit_Level);
     zd.code_required = requires_secret_code(row.droit_cs);

@@ -1,5 +1,6 @@
 #include "terminals/stations/station_equipment.h"
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/maxima.h"
@@ -96,7 +97,7 @@ station_equipment on_digital_board(const poste_table &row, const zdpost_tel &zd,
     }
     found.neqt = getZJQNeqph(found.jq_entry);
     if (found.neqt >= 0) {
-        it1_local[found.neqt] = static_cast<std::uint8_t>(get_itb2_jq(place.terminal));
+        it1_local[found.neqt] = byte(get_itb2_jq(place.terminal));
         fill_adrphy(found.neqt, place.crystal, place.coupler, 0, place.terminal);
     }
     return found;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "check/maxima.h"
@@ -60,16 +61,16 @@ int init_he_minitel_data(const poste_table &set, int neqt_set, int nulog) {
     zd.is_minitel = true;
     zd.minitel_set = neqt_set;
     zd.numass = zd.num_secretaire = zd.numan;
-    zd.ctconx = static_cast<std::uint8_t>(set.cnx_he_min);
-    zd.catptt = static_cast<std::uint8_t>(set.ptt_he_min);
+    zd.ctconx = byte(set.cnx_he_min);
+    zd.catptt = byte(set.ptt_he_min);
     zd.codsecre = conv_char_en_4digit(set.codsecre);
-    zd.posblo = set.posblo & 1;
+    zd.posblo = low_bit(set.posblo);
     zd.n_standard = set.n_standard;
     ptdopost[nulog] = minitel;
     tabneph[neqt] = minitel;
     if (neqt_set != -1) {
         tabadrphy[neqt] = tabadrphy[neqt_set];
-        it1_local[neqt] = static_cast<std::uint8_t>(get_itb1_jq(tabadrphy[neqt].terminal));
+        it1_local[neqt] = byte(get_itb1_jq(tabadrphy[neqt].terminal));
     }
     return neqt;
 }

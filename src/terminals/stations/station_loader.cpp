@@ -5,6 +5,7 @@
 
 #include "acd/agent_data.h"
 #include "attendant/voice_mail_servers.h"
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "base/remanent_memory.h"
@@ -285,7 +286,7 @@ bool station_loader::take_type() {
     zd().typterm_mao = type_.managed;
     zd().typterm = type_.handled;
     zd().typterm_set = type_.model;
-    zd().typ_acd = static_cast<std::uint8_t>(row.typ_acd);
+    zd().typ_acd = byte(row.typ_acd);
     zd().link_z_cp = -1;
     zd().ip_flag = type_.by == connection::network;
     if (isSIPExtension(type_.managed)) activeGRINDU = true;
@@ -333,7 +334,7 @@ void station_loader::fill_header(int neqt) {
     else if (isAnalog(type) || isS0Station(type) || isExternStation(type))
         station_->typterm = type;
     station_->neqt = neqt;
-    station_->sous_etat = static_cast<std::uint8_t>((row.teleserv_incid & 1) << 5);
+    station_->sous_etat = byte((row.teleserv_incid & 1) << 5);
 }
 
 // False when the step cannot go on for want of memory.
@@ -342,10 +343,10 @@ bool station_loader::create_parts() {
         initral(row.nulog, row.filtselect, row.debmulti_nrep, row.debmulti_occ, row.type_upgrade);
         if (ralpost *extension = zd().pt_rall; extension != nullptr) {
             extension->tandem = conv_char_en_mcdu(row.tandem);
-            extension->tandem_pr = row.tandem_pr & 1;
-            extension->tandem_occ_part = row.tandem_occ_part & 1;
-            extension->tandem_son_occ = row.tandem_son_occ & 1;
-            extension->tandem_supv_spec = row.tandem_supv_spec & 1;
+            extension->tandem_pr = low_bit(row.tandem_pr);
+            extension->tandem_occ_part = low_bit(row.tandem_occ_part);
+            extension->tandem_son_occ = low_bit(row.tandem_son_occ);
+            extension->tandem_supv_spec = low_bit(row.tandem_supv_spec);
             if (isJQ_HE(zd().typterm) && !create_small_display_parts()) return false;
         } else {
             sgnalinc_newtel("POSTE", "pointer", "ralong", {{"nulog", row.nulog}, {row.numan}});
@@ -391,7 +392,7 @@ void station_loader::take_data() {
     take_station_columns(zd(), row);
     zd().pickup_next = zd().hotstat_partner = zd().role_partner = -1;
     if (mcdu_inex(row.numan)) sgnalinc_trad(incident_translator_problem, row.numan);
-    zd().qoscat = static_cast<std::uint8_t>(row.qoscat);
+    zd().qoscat = byte(row.qoscat);
     if (row.qoscat < 0 || row.qoscat >= qualities_of_service) {
         report({{"Bad qoscat", row.qoscat}});
         zd().qoscat = 0;
@@ -399,7 +400,7 @@ void station_loader::take_data() {
     if (must_show_identity(zd())) zd().conforme_ident = true;
     take_hunt_group();
     take_voice_mail();
-    zd().langue = static_cast<std::uint8_t>(row.langue);
+    zd().langue = byte(row.langue);
     if (row.langue < 1 || row.langue > languages) {
         zd().langue = 1;
         report({{"Bad Language Id", row.langue}, {"New Language Id", 1}});
@@ -427,13 +428,13 @@ void station_loader::take_hunt_group() {
     zd().pres_pbx =
         !number.empty() &&
         (hunt_group(number.c_str(), &zd().hunt_group) || mcdu_pbx_net(number.c_str(), &zd().hunt_group)) &&
-        (row.pres_pbx & 1) != 0;
+        low_bit(row.pres_pbx);
 }
 
 void station_loader::take_voice_mail() {
     zd().tituvolr = no_voice_mail;
     if (!tab_mevo.contains(row.tituvolr) || tab_mevo[row.tituvolr].number.empty()) return;
-    zd().tituvolr = static_cast<std::uint8_t>(row.tituvolr);
+    zd().tituvolr = byte(row.tituvolr);
     const int kind = tab_mevo[row.tituvolr].type;
     if (!IsSubscriberVoiceMailInRelease(row.tituvolr)) report({{"VM Type", kind}});
     zd().server_keeps_messages = StationHasVoiceMail(row.tituvolr);

@@ -1,5 +1,6 @@
 #include "terminals/stations/sub_devices.h"
 
+#include "base/byte.h"
 #include "base/remanent_memory.h"
 #include "check/maxima.h"
 #include "check/system_options.h"
@@ -14,7 +15,7 @@ void Init_AOM(ralpost *record, int jq_entry, const managed_devices &devices, typ
     int place = device_aom_1;
     for (const int module : {devices.AOM1_typ, devices.AOM2_typ, devices.AOM3_typ}) {
         jq_device &device = sub_device(record, jq_entry, static_cast<typ_device>(place++));
-        device.type = static_cast<std::uint8_t>(module);
+        device.type = byte(module);
         device.neqt = no_device;
         if (const int keys = infoKeyNumber(module); keys != 0) {
             device.neqt = next_key;
@@ -81,7 +82,7 @@ void fill_subdev_v24(ralpost *record, int jq_entry, int neqt) {
 void fill_subdev_Z(ralpost *record, int jq_entry, int neqt, physical_address set) {
     sub_device(record, jq_entry, device_z_port).neqt = neqt;
     if (jq_entry == -1) return;
-    it1_local[neqt] = static_cast<std::uint8_t>(get_itb2_jq(set.terminal));
+    it1_local[neqt] = byte(get_itb2_jq(set.terminal));
     tabadrphy[neqt] = {set.crystal, set.coupler, 0, set.terminal};
 }
 

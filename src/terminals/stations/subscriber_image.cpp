@@ -1,5 +1,6 @@
 #include "terminals/stations/subscriber_image.h"
 
+#include "base/byte.h"
 #include "base/trace.h"
 #include "check/general_data.h"
 #include "terminals/station_parts.h"
@@ -44,7 +45,7 @@ void fill_def_subscri(TypeSubscri *image) {
     image->typterm = digital_station;
     image->neqt = -1;
     fill_def_station(&image->zd);
-    image->node = static_cast<std::uint8_t>(site_noeud);
+    image->node = byte(site_noeud);
     image->address = {nowhere, nowhere, 0, nowhere};
     image->ext_gw = -1;
 }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
+
 namespace {
 
 constexpr e_Digit_Enum wildcard = digit_G;
@@ -103,13 +105,12 @@ discr_state discriminator_tree::Create(const c_Discr_Number &number, int result,
     if (number.Get_Length() > longest_entry_) return discr_invalid_digit;
     if (result < 1 || result > most_results || number.last_pause() > most_pauses) return discr_out_of_range;
     if (!is_entry(number)) return discr_syntax_error;
-    const branch entry_end{static_cast<std::int16_t>(-result),
-                           static_cast<std::uint8_t>(number.last_pause())};
+    const branch entry_end{static_cast<std::int16_t>(-result), byte(number.last_pause())};
     const int last = number.Get_Length() - 1;
     int here = root_node(root);
     for (int i = 0; i <= last; ++i) {
         const e_Digit_Enum digit = number.Get_Digit(i);
-        const auto pauses = static_cast<std::uint8_t>(number.Get_Pause(i));
+        const auto pauses = byte(number.Get_Pause(i));
         const branch next = nodes_[here][digit];
         const bool shared = next.is_result() || (next.is_node() && i < last);
         if (shared && next.pauses != pauses) return discr_syntax_error;

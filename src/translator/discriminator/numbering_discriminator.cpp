@@ -1,5 +1,6 @@
 #include "translator/discriminator/numbering_discriminator.h"
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/text.h"
 #include "check/general_data.h"
@@ -33,8 +34,8 @@ c_Discr_Status c_Numbering_Discriminator::answer(const discriminator_tree::match
     c_Discr_Status status;
     if (match.state == discr_found) static_cast<c_Discr_RefStatus &>(status) = results_[match.result];
     status.state = match.state;
-    status.digits = static_cast<std::uint8_t>(match.digits);
-    status.pauses = static_cast<std::uint8_t>(match.pauses);
+    status.digits = byte(match.digits);
+    status.pauses = byte(match.pauses);
     status.pause = match.state == discr_found && !several_pauses_ && match.pauses != 0;
     return status;
 }
@@ -82,7 +83,7 @@ c_Discr_Status c_Numbering_Discriminator::Create_Nbr(const c_Discr_Number &numbe
     if (!lock) return outcome(discr_locked);
     if (!is_valid(result)) return outcome(discr_result_refused);
     c_Discr_RefStatus stored = result;
-    stored.pauses = static_cast<std::uint8_t>(number.last_pause());
+    stored.pauses = byte(number.last_pause());
     const int id = results_.add(stored);
     if (id == 0) return outcome(discr_no_results);
     const discr_state state = tree_.Create(number, id, true);
@@ -99,7 +100,7 @@ c_Discr_Status c_Numbering_Discriminator::Modify_Nbr(const c_Discr_Number &numbe
         return outcome(discr_not_found);
     if (!is_valid(result)) return outcome(discr_result_refused);
     results_[present.result] = result;
-    results_[present.result].pauses = static_cast<std::uint8_t>(present.pauses);
+    results_[present.result].pauses = byte(present.pauses);
     return outcome(discr_modified);
 }
 
@@ -165,7 +166,7 @@ void ini_discr() {
             result.area = static_cast<std::int8_t>(row.area);
             result.route = row.route;
             result.scheduler = row.scheduler;
-            result.dgtnbr = static_cast<std::uint8_t>(row.dgtnbr);
+            result.dgtnbr = byte(row.dgtnbr);
             DiscrNum[row.id]->Create_Nbr(sup_blank(row.number).c_str(), result);
         },
         [&] { sgnalinc_longjmp("DISCR", "id", row.id); });

@@ -3,6 +3,7 @@
 #include <cstring>
 
 #include "attendant/voice_mail_servers.h"
+#include "base/byte.h"
 #include "base/trace.h"
 #include "check/general_data.h"
 #include "translator/number_classes.h"
@@ -82,7 +83,7 @@ bool is_ref_node(const TypeStationGrp *asked) {
 c_Tsl_Tsl_Status init_Tsl_Create_Prefix(const TypeStationGrp *asked, const char *number) {
     c_Tsl_Tsl_Status status;
     status.apl = common_plan;
-    status.domain = static_cast<std::uint8_t>(asked->domain);
+    status.domain = byte(asked->domain);
     status.ext3 = asked->group.pbx_type == voice_mail_group ? remote_voice_mail : remote_hunt_group;
     if (is_ref_node(asked)) {
         if (MAO_trace) Trace("Create_GPBX_Hunting_Group no de groupement = %d", asked->index);
@@ -107,7 +108,7 @@ c_Tsl_Tsl_Status init_Tsl_Update_Prefix(const TypeStationGrp *asked, int change,
     switch (change) {
         case group_set:
             if (MAO_trace) Trace("Update_GPBX_Prefix_set");
-            if (asked->has_domain) status.domain = static_cast<std::uint8_t>(asked->domain);
+            if (asked->has_domain) status.domain = byte(asked->domain);
             status.info = asked->group.ref_node;
             if (asked->group.ref_node != site_noeud) break;
             status.type = tsl_local;

@@ -1,5 +1,6 @@
 #include "translator/plan/numbering_plan.h"
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/text.h"
 #include "check/general_data.h"
@@ -151,7 +152,7 @@ class plan_loader {
     void keep_vpn(const planned_number &planned) {
         if (planned.designates.subtype == vpn_begins_elsewhere) ++distant_vpns_;
         if (planned.designates.subtype != vpn_begins_here || local_vpns_ == Local_VPN_Table.highest()) return;
-        Local_VPN_Table[local_vpns_++] = {planned.number, static_cast<std::uint8_t>(planned.designates.info)};
+        Local_VPN_Table[local_vpns_++] = {planned.number, byte(planned.designates.info)};
     }
 
     int local_vpns_ = 0;

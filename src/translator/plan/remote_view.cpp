@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "base/byte.h"
 #include "check/general_data.h"
 #include "translator/number_classes.h"
 
@@ -86,7 +87,7 @@ void CVT_Into_Remote(c_Tsl_Tsl_Status source, c_Tsl_Tsl_Status *target) {
         target->type = tsl_vpn;
         target->subtype = vpn_begins_elsewhere;
         target->info = -1;
-        target->aux3 = static_cast<std::uint8_t>(site_reseau);
+        target->aux3 = byte(site_reseau);
         target->aux4 = static_cast<std::uint16_t>(site_noeud);
         return;
     }
@@ -96,7 +97,7 @@ void CVT_Into_Remote(c_Tsl_Tsl_Status source, c_Tsl_Tsl_Status *target) {
     target->aux4 = static_cast<std::uint16_t>(source.number.Get_Length());
     if (keeps_ext2(source)) target->ext2 = source.ext2;
     if (is_dpnss_prefix(source)) return;
-    target->ext3 = rule->ext3 == as_here ? source.ext3 : static_cast<std::uint8_t>(rule->ext3);
+    target->ext3 = rule->ext3 == as_here ? source.ext3 : byte(rule->ext3);
     if (rule->ext3 == remote_hunt_group) target->aux5 = all_remote_groups;
     if (rule->ext3 == remote_ccdn) target->aux5 = source.aux5;
 }

@@ -1,4 +1,5 @@
 #include "translator/plan/tabtrad.h"
+#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
@@ -66,7 +67,7 @@ TEST(tabtrad, rows_get_only_the_columns_of_their_kind) {
     for (const auto &[type, subtype, row_subtype, info, ext1, ext7] : cases) {
         c_Tsl_Global_Status status;
         status.apl = common_plan;
-        status.type = static_cast<std::uint8_t>(type);
+        status.type = byte(type);
         status.subtype = static_cast<std::uint16_t>(subtype);
         status.info = 5;
         status.aux3 = 3;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/byte.h"
 #include "base/crash_guard.h"
 #include "base/remanent_memory.h"
 #include "check/general_data.h"
@@ -9,13 +10,16 @@
 namespace {
 
 Pin_rec row_of(const char *pin, const char *station, int secret_code, int control_type, int pin_group) {
-    return {Pin_rec::mcdu_to_nbr(conv_char_en_mcdu(pin)), Pin_rec::mcdu_to_nbr(conv_char_en_mcdu(station)),
-            static_cast<std::uint16_t>(pin_group),        static_cast<std::int8_t>(control_type),
-            static_cast<std::uint8_t>(secret_code),       0};
+    return {Pin_rec::mcdu_to_nbr(conv_char_en_mcdu(pin)),
+            Pin_rec::mcdu_to_nbr(conv_char_en_mcdu(station)),
+            static_cast<std::uint16_t>(pin_group),
+            static_cast<std::int8_t>(control_type),
+            byte(secret_code),
+            0};
 }
 
 // A negative PIN length says that nobody is asked for a secret code.
-Pin_rec without_pin() { return {0, 0, 1, 0, static_cast<std::uint8_t>(PIN_length & 0x80 ? 0 : 1), 0}; }
+Pin_rec without_pin() { return {0, 0, 1, 0, byte(PIN_length & 0x80 ? 0 : 1), 0}; }
 
 }  // namespace
 
@@ -147,7 +151,7 @@ void Pin_tbl::init_audit() {
 int Pin_tbl::set_mark_audit_by_mcdu(const BTYRQ_abpqmcdu_TA1D &station, int mark) {
     const int row = find_mcdu_idx(station);
     if (row < 0) return -1;
-    at(row).mark_audit = static_cast<std::uint8_t>(mark);
+    at(row).mark_audit = byte(mark);
     return 0;
 }
 

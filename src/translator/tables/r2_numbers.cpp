@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "base/byte.h"
 #include "base/remanent_table.h"
 #include "translator/digit_tree.h"
 
@@ -31,8 +32,7 @@ int prm_datb_lib() {
 }
 
 r2_signal signal_of(int type_of_call, int release_method, int release_timer) {
-    return {static_cast<std::uint8_t>(type_of_call & 7), static_cast<std::uint8_t>(release_method & 7),
-            static_cast<std::int16_t>(release_timer)};
+    return {byte(type_of_call & 7), byte(release_method & 7), static_cast<std::int16_t>(release_timer)};
 }
 
 }  // namespace

@@ -132,7 +132,7 @@ void load_category(const tabcatjr_table &row) {
     take(category, row, found->own);
     // The column has digit 0 in its highest bit.
     for (std::size_t digit = 0; found->has_authorised_digits && digit < category.chif_autor.size(); ++digit)
-        category.chif_autor[digit] = (row.chif_autor >> (31 - digit) & 1) != 0;
+        category.chif_autor[digit] = has_bit(row.chif_autor, 31 - digit);
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int t0_access = 2;  // a `typ_acces`, beside acces_ccs and acces_cas
 
-bool is_set(int column) { return (column & 1) != 0; }
+bool is_set(int column) { return low_bit(column); }
 
 void take_options(access_options &options, const acces_table &row) {
     options.network_mode = row.mode_reseau != 0;

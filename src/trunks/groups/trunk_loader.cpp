@@ -4,6 +4,7 @@
 #include <optional>
 #include <utility>
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "base/trace.h"
 #include "check/maxima.h"
@@ -102,7 +103,7 @@ class trunk_loader {
                         .nomjonct = row_.nomjonct,
                         .mcdujonc = row_.mcdujonc,
                         .spe_canal = row_.spe_canal,
-                        .data_transp = (row_.data_transp & 1) != 0,
+                        .data_transp = low_bit(row_.data_transp),
                         .catjr_reel = row_.catjr_reel};
         TRACE("--- inijonct: (TG %d) (nulog %d , ad=%d-%d-%d-%d)\n", trunk.numfais, trunk.nulog,
               trunk.address.crystal, trunk.address.coupler, trunk.address.position, trunk.pos_jonc);

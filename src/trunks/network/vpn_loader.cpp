@@ -31,7 +31,7 @@ void load_channel(const vpncanal_table &row) {
     CanalVirtuel &channel = RemaCanalVirtuel[row.node];
     fv_CanalVirtuel_init(channel);
     channel.signalling = byte(row.sig_mode) % modes;
-    channel.sig_prot = (row.sig_prot & 1) != 0;
+    channel.sig_prot = low_bit(row.sig_prot);
     channel.master = fb_decid_master(site_noeud_x25, row.node);
     channel.rate_x25 = byte(row.rate_x25);
     const std::string number = sup_blank(row.called_number);
@@ -54,9 +54,9 @@ void load_overflow(const vpnlink_table &row) {
                     .net_1 = byte(row.net_1),
                     .node_2 = byte(row.node_2),
                     .net_2 = byte(row.net_2),
-                    .vpn_right_q0 = (row.vpn_right_q0 & 1) != 0,
-                    .vpn_right_q1 = (row.vpn_right_q1 & 1) != 0,
-                    .volume_sys = (row.volume_sys & 1) != 0,
+                    .vpn_right_q0 = low_bit(row.vpn_right_q0),
+                    .vpn_right_q1 = low_bit(row.vpn_right_q1),
+                    .volume_sys = low_bit(row.volume_sys),
                     .vpn_tax = byte(row.vpn_tax),
                     .ip_comp_type = byte(row.ip_comp_type),
                     .loc_volume = byte(row.loc_volume),
@@ -208,7 +208,7 @@ bool init_loc_part(HybridAcces &access, const hybridbus_table &row, const way_co
     if (way.sig_prot == sig_on_ip) {
         part.ip_address = fill_IP_address_u_long(way.called_number.c_str());
         part.second_ip_address = fill_IP_address_u_long(way.second_address.c_str());
-        part.encryption = (row.encryption & 1) != 0;
+        part.encryption = low_bit(row.encryption);
     } else if (way.sig_prot >= sig_on_d_channel && way.sig_prot <= sig_on_last_bus_kind) {
         use_d_channel(part, row, way);
     } else if (is_atm_signalling(way.sig_prot)) {

@@ -55,7 +55,7 @@ void load_route(const arsrls_table &row) {
     route.npd = byte(row.npd);
     route.publicroute = byte(row.publicroute);
     route.trunkgrp_sce = byte(row.trunkgrp_sce);
-    route.prio_call = (row.prio_call & 1) != 0;
+    route.prio_call = low_bit(row.prio_call);
     ars_cql_to_rem(route.insdgt.digits, row.insdgt);
 }
 

@@ -51,6 +51,6 @@ void iniachem() {
     load_rows(row, "TABACHDE", [&] {
         if (!taacdcro.contains(row.routing_id)) return report_inconsistent("TABACHDE", row.routing_id);
         const std::string number = sup_blank(row.routing_number);
-        taacdcro[row.routing_id] = {static_cast<std::uint8_t>(number.size()), ToNumunpack(number.c_str())};
+        taacdcro[row.routing_id] = {byte(number.size()), ToNumunpack(number.c_str())};
     });
 }

@@ -58,13 +58,13 @@ void load_category(const tabcatr2_table &row) {
     r2_category &category = ptengtr2[row.catr2_id];
     for (const auto &[column, field] : bytes) category.*field = byte(row.*column);
     for (const auto &[column, field] : numbers) category.*field = row.*column;
-    category.codeb = (row.codeb & 1) != 0;
+    category.codeb = low_bit(row.codeb);
     category.group_2_routing = conv_char_en_tab_gr_2_rout(row.group_2_routing);
     category.group_b_state = conv_char_en_tab_gr_b_state(row.group_b_state);
     category.pabx_call_nb = conv_char_en_pabx_call_nb(row.pabx_call_nb);
     // The column has the first signal in its highest bit.
     for (std::size_t i = 0; i < category.tabidentif.size(); ++i)
-        category.tabidentif[i] = (row.tabidentif >> (31 - i) & 1) != 0;
+        category.tabidentif[i] = has_bit(row.tabidentif, 31 - i);
 }
 
 }  // namespace
