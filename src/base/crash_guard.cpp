@@ -20,6 +20,7 @@ guard_frame *volatile innermost = nullptr;
 volatile fault raised;
 volatile std::sig_atomic_t noted_interrupt = 0;
 unsigned abandoned = 0;
+bool hardware_fault_survived = false;
 
 constexpr int hardware_faults[] = {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGTRAP, SIGABRT, SIGSYS, SIGSTKFLT};
 constexpr int interrupts[] = {SIGHUP,  SIGINT,  SIGQUIT,   SIGTERM, SIGUSR1, SIGUSR2,
@@ -83,6 +84,7 @@ bool run_guarded(void (*body)(void *), void *context, fault &what) {
         what.signal = raised.signal;
         what.pc = raised.pc;
         ++abandoned;
+        hardware_fault_survived = true;
         return false;
     }
     innermost = &frame;
@@ -99,6 +101,9 @@ bool run_guarded(void (*body)(void *), void *context, fault &what) {
     if (!finished) ++abandoned;
     return finished;
 }
+
+bool interrupt_noted() { return noted_interrupt != 0; }
+bool memory_is_doubtful() { return hardware_fault_survived; }
 
 unsigned abandoned_work() { return abandoned; }
 

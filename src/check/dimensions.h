@@ -1,5 +1,5 @@
-// The dimensions of the exchange that no configuration changes. Whoever needs one uses its name; those that an
-// installation chooses are in check/maxima.h.
+// The dimensions of the exchange that no configuration changes. Whoever needs one uses its name; those that
+// an installation chooses are in check/maxima.h.
 #pragma once
 
 // Trunk groups have the numbers up to last_trunk_group, links between nodes those behind them.
