@@ -1,8 +1,6 @@
 // The automated attendant (OAI) answers calls from outside with voice guides and lets the caller choose by
 // his keys. Its menus are trees of leaves; a leaf has an action for each of four keys and one for no key at
 // all.
-//
-// Rows are read without a guard: a key outside its table ends the step.
 #pragma once
 
 #include <array>

@@ -1,3 +1,5 @@
+// The two repertories of waiting messages: making them, then the chain of a station, the general chain and
+// the free one, and the removals, which keep the three in step. Who may look at them comes last.
 #include "features/messages/message_repertory.h"
 
 #include <algorithm>
