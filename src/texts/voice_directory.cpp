@@ -60,10 +60,10 @@ int fault_of(const std::string &path, wav_info *info = nullptr) {
 // Of a file's faults only the first is logged.
 bool log_fault(Log *log, const std::string &name, Log::step step, int faults) {
     if (log == nullptr || faults == 0) return true;
-    return log->write(name, step,
-                      (faults & several_current_files) != 0 ? Log::several_current
-                      : (faults & file_not_opened) != 0     ? Log::not_opened
-                                                            : Log::inconsistent);
+    Log::error first = Log::inconsistent;
+    if ((faults & file_not_opened) != 0) first = Log::not_opened;
+    if ((faults & several_current_files) != 0) first = Log::several_current;
+    return log->write(name, step, first);
 }
 
 template <class Doomed>

@@ -38,6 +38,7 @@ typeaction action_of(action_place place, int type, int leaf, const char *number)
         if (operand.leaf) action.leaf = byte(leaf);
         if (operand.number) action.mcdu = conv_char_en_mcdu(number);
     }
+    if (action.type == go_to_leaf && action.leaf > menu_leaves) trap();
     return action;
 }
 
@@ -53,19 +54,19 @@ void load_leaf(const class_oaileave_table &row) {
                    {row.q23_2, row.act_type_2, row.mcdu_2, row.follow_2},
                    {row.q23_3, row.act_type_3, row.mcdu_3, row.follow_3},
                    {row.q23_4, row.act_type_4, row.mcdu_4, row.follow_4}};
-    menu_leaf &leaf = ptab_feuille_OAI[row.lea_num];
-    leaf = {byte(row.lea_type),
-            row.aux_ton,
-            row.time,
-            row.diff_nb,
-            action_of(at_time_out, row.time_out_act, row.leave, row.mcdu),
-            {}};
+    menu_leaf leaf{byte(row.lea_type),
+                   row.aux_ton,
+                   row.time,
+                   row.diff_nb,
+                   action_of(at_time_out, row.time_out_act, row.leave, row.mcdu),
+                   {}};
     for (int key = keys_of_leaf_type(leaf.lea_type); key >= 1; --key) {
         const auto &column = columns[key - 1];
         if (key <= 2) Trace("inioaileave lea_num=%d q23_%d=%s\n", +row.lea_num, key, column.key.c_str());
         leaf.keys[key] = {conv_touche(column.key), action_of(key == 1 ? at_first_key : at_other_keys,
                                                              column.type, column.follow, column.number)};
     }
+    ptab_feuille_OAI[row.lea_num] = leaf;
 }
 
 class menu_walk {
