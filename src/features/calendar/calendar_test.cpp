@@ -171,7 +171,7 @@ TEST_F(TimeZones, ASlimFileStatesItsChangesInARule) {
     state_light zone;
     for (const char *rule :
          {"WIN-1SUM,M3.5.0,M10.5.0/3", "AEST-10AEDT,M10.1.0,M4.1.6/3:30", "<-02>2<-01>,M3.5.0/-1,M10.5.0/0",
-          "IRST-3:30IRDT,J79/24,J263/24", "A+5:15:20B4,59/+1,299"}) {
+          "IRST-3:30IRDT,J79/24,J263/24", "AAA+5:15:20BBB4,59/+1,299"}) {
         write("/zone", blocks + '\n' + rule + '\n');
         Calendars::set_zone(rule);
         EXPECT_EQ(loadTzLight("/zone", &zone), -2) << rule;

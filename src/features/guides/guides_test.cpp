@@ -72,7 +72,8 @@ TEST(automated_attendant, each_right_has_its_guides) {
         return all;
     };
     database.insert("OAIAAGM", "instal_state_id, called_party" + numbered("Right", 0, 15),
-                    {"1, 0" + values(1, 16), "0, 1" + values(101, 16), "0, 0", "1, 1"});
+                    {"1, 0" + values(1, 16), "0, 1" + values(101, 16)});
+    database.insert("OAIAAGM", "instal_state_id, called_party", {"0, 0", "1, 1"});
     EXPECT_EQ(printed_by(ini_oai_guide_aagm), "");
     database.insert("OAIACCESS",
                     "mcdu, access" + numbered("night_right", 0, 31) + numbered("day_right", 0, 31),

@@ -77,7 +77,7 @@ TEST_F(HotelRooms, EachFieldOfItsFilesHasItsPlace) {
                                   {93, 3}}) {
         std::string file(148, '\0');
         file[at] = static_cast<char>(1 << bit);
-        create_file("DONHOT.dat", file);
+        root.write("DONHOT.dat", file);
         init_hot();
         *expected = '1';
         EXPECT_EQ(flags(), wanted) << at << ' ' << bit;
