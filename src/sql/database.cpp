@@ -21,6 +21,7 @@ namespace {
 
 constexpr int patience = 7000;  // milliseconds
 constexpr std::uint64_t journal_limit = 64 << 20;
+constexpr std::size_t small_table = 64 << 10;  // bytes
 
 // Whoever only gets a code has no word for the operator.
 int refuse(int code, const std::string &cause) {
@@ -48,8 +49,8 @@ void database::enter_directory() {
 }
 
 void database::open_directory() {
-    if (directory_ >= 0) close(directory_);
-    directory_ = open(".", O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    opened_directory_ = std::make_shared<host_directory>(AT_FDCWD, ".");
+    directory_ = opened_directory_->descriptor();
     forget();
 }
 
@@ -264,15 +265,31 @@ database::table_place *database::load(const std::string &table_name, int &code) 
     }
     const auto definition = define(table_name, code);
     if (!definition) return nullptr;
+    if (!in_transaction_) let_go_of_tables();
     file_was_read_ = true;
     files_[table_name] = identify(directory_, cvt_table_name_into_cql_file_name(table_name) + ".dat");
-    table_file file = read_table_file(directory_, definition, salvaged_forms_.contains(table_name));
+    table_file file = read_table_file(opened_directory_, definition, salvaged_forms_.contains(table_name));
     if (!file.table) {
         read_failed_ = read_failed_ || file.read_error;
         code = sql_not_opened;
         return nullptr;
     }
+    if (file.table->bytes() > small_table && table_name != dictionary_name && !let_go_.contains(table_name))
+        passing_.push_back(table_name);
     return &(tables_[table_name] = std::move(file.table));
+}
+
+// Most tables are walked once. The memory of a large one serves for the next, which is much faster than to be
+// given more. A table that is read anew stays: some are asked for with every row of another.
+void database::let_go_of_tables() {
+    std::erase_if(passing_, [this](const std::string &name) {
+        const auto table = tables_.find(name);
+        if (table == tables_.end()) return true;
+        if (table->second.use_count() > 1 || journalled_.contains(name)) return false;
+        tables_.erase(table);
+        let_go_.insert(name);
+        return true;
+    });
 }
 
 std::shared_ptr<const table_image> database::read(const std::string &table_name, int &code) {

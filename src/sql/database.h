@@ -15,6 +15,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -107,6 +108,7 @@ class database {
     table_place *load(const std::string &table_name, int &code);
     // Gives the live rows new numbers, and so the places of the deleted ones back.
     table_image &renumber(const std::string &table_name);
+    void let_go_of_tables();
     void remove_deleted_rows();
     bool write_transaction();
 
@@ -119,7 +121,8 @@ class database {
     bool abandon(const std::string &table_name);
     bool keep_journal();
 
-    int directory_ = -1;
+    std::shared_ptr<const host_directory> opened_directory_;  // also for the tables that were read from it
+    int directory_ = -1;                                      // its descriptor
     bool connected_ = false, in_transaction_ = false;
     bool has_written_ = false;  // has begun a transaction since it connected
     int given_up_ = 0;          // the code of the change that was refused
@@ -129,6 +132,8 @@ class database {
     write_lock lock_;
     std::map<std::string, table_place> tables_;
     std::map<std::string, file_identity> files_;  // that they were read from or written to
+    std::vector<std::string> passing_;  // large ones of them, to be let go when nobody holds them any more
+    std::set<std::string> let_go_;
     journal journal_;
     std::map<std::string, replay_state> journalled_;
     std::vector<change> changes_;  // of the open transaction

@@ -12,6 +12,13 @@ bool give_to(int file, const struct stat &model) {
     return fchown(file, static_cast<uid_t>(-1), model.st_gid) == 0 || errno == EPERM;
 }
 
+// Whoever closes a file because of an error still wants to know the cause of that.
+void close_quietly(int descriptor) {
+    const int cause = errno;
+    if (descriptor >= 0) close(descriptor);
+    errno = cause;
+}
+
 }  // namespace
 
 host_file::host_file(int directory, const std::string &name, int flags)
@@ -51,11 +58,12 @@ host_file host_file::make_like(int directory, const std::string &name, const str
     return {};
 }
 
-host_file::~host_file() {
-    const int cause = errno;
-    if (descriptor_ >= 0) close(descriptor_);
-    errno = cause;
-}
+host_file::~host_file() { close_quietly(descriptor_); }
+
+host_directory::host_directory(int parent, const std::string &name)
+    : descriptor_(openat(parent, name.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC)) {}
+
+host_directory::~host_directory() { close_quietly(descriptor_); }
 
 ssize_t host_file::size() const {
     struct stat status;

@@ -49,6 +49,19 @@ class host_file {
     int descriptor_ = -1;
 };
 
+class host_directory {
+  public:
+    host_directory(int parent, const std::string &name);  // follows no link
+    host_directory(const host_directory &) = delete;
+    host_directory &operator=(const host_directory &) = delete;
+    ~host_directory();
+    bool is_open() const { return descriptor_ >= 0; }
+    int descriptor() const { return descriptor_; }
+
+  private:
+    int descriptor_;
+};
+
 // Gives an open file or directory the owner, the group and the rights of `model`. Only the super-user can
 // give it away; anybody else keeps at least the group, if it is one of his.
 bool take_owner_and_rights(int file, const struct stat &model);

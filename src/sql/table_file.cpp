@@ -32,8 +32,9 @@ struct keys_header {
 };
 
 // Empty when the index is of no use, for whatever reason: the order is then made from the rows.
-std::vector<std::int32_t> read_order(int directory, const std::string &file_name, std::int32_t most_keys) {
-    const host_file index(directory, file_name + ".idx", O_RDONLY);
+std::vector<std::int32_t> read_order(const host_directory &directory, const std::string &file_name,
+                                     std::int32_t most_keys) {
+    const host_file index(directory.descriptor(), file_name + ".idx", O_RDONLY);
     keys_header header;
     if (!index.is_open() || index.read(0, &header, sizeof header) != sizeof header ||
         std::memcmp(header.magic, keys_magic, sizeof keys_magic) != 0 ||
@@ -83,9 +84,10 @@ rows_read read_rows(const host_file &data, const std::shared_ptr<const table_def
 
 }  // namespace
 
-table_file read_table_file(int directory, std::shared_ptr<const table_definition> definition, bool salvage) {
+table_file read_table_file(const std::shared_ptr<const host_directory> &directory,
+                           std::shared_ptr<const table_definition> definition, bool salvage) {
     const std::string file_name = cvt_table_name_into_cql_file_name(definition->table_name);
-    const host_file data(directory, file_name + ".dat", O_RDONLY);
+    const host_file data(directory->descriptor(), file_name + ".dat", O_RDONLY);
     if (!data.is_open()) return {nullptr, errno != ENOENT};
     rows_header header{};
     const ssize_t header_bytes = data.read(0, &header, sizeof header), size = data.size();
@@ -115,7 +117,8 @@ table_file read_table_file(int directory, std::shared_ptr<const table_definition
     } else if (!salvage && !size_fits) {
         table.set_damaged(0);
     }
-    table.take_order(read_order(directory, file_name, table.live_rows()));
+    table.expect_order(
+        [directory, file_name, most = table.live_rows()] { return read_order(*directory, file_name, most); });
     return {std::move(read.table)};
 }
 
