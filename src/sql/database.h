@@ -18,6 +18,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "sql/journal.h"
@@ -130,7 +131,7 @@ class database {
     bool deferred_sync_ = false, unsynced_ = false, sync_failed_ = false;
     bool file_was_read_ = false, read_failed_ = false;  // set by load()
     write_lock lock_;
-    std::map<std::string, table_place> tables_;
+    std::unordered_map<std::string, table_place> tables_;
     std::map<std::string, file_identity> files_;  // that they were read from or written to
     std::vector<std::string> passing_;  // large ones of them, to be let go when nobody holds them any more
     std::set<std::string> let_go_;

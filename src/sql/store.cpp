@@ -2,16 +2,10 @@
 
 #include "sql/database.h"
 #include "sql/dictionary.h"
+#include "sql/names.h"
 #include "sql/sql.h"
 
 namespace {
-
-std::string upper_case(std::string_view name) {
-    std::string upper(name);
-    for (char &c : upper)
-        if (c >= 'a' && c <= 'z') c -= 'a' - 'A';
-    return upper;
-}
 
 // Does `change` in a transaction. One that has changed nothing so far ends with a failure, so that no lock is
 // held while somebody is told of it.

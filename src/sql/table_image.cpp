@@ -129,7 +129,7 @@ void table_image::put(std::int32_t number, const std::uint8_t *row) {
     };
     for (; end_ <= number; ++end_) {
         if (end_ >> chunk_shift_ == static_cast<std::int32_t>(chunks_.size())) add_chunk();
-        std::memset(to_write(end_), 0, row_length_);
+        if (end_ < number || !row) std::memset(to_write(end_), 0, row_length_);
         *to_write(end_) = deleted_row;
     }
     std::uint8_t *place = to_write(number);
