@@ -147,7 +147,7 @@ void inidahours() {
 }
 
 void inida() {
-    constexpr int trunk_groups = 2000;
+    constexpr int trunk_groups = last_trunk_group + 1;
     if (pfcal == nullptr) return sgnalinc_newtel("DACAL", "pointer", "pfcal");
     dacal_table row;
     const int result = sql2("SELECT * INTO FROM DACAL WHERE cal_id = 1;", row);
