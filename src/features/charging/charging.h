@@ -9,7 +9,8 @@
 #include "check/dimensions.h"
 #include "features/calendar/schedules.h"
 
-inline remanent_table<base_string<10>> ptcfrais;  // the names of the cost centres 0 to 1999
+constexpr int cost_centres = 2000;
+inline remanent_table<base_string<10>> ptcfrais;  // their names
 
 // When which tariff holds, and for which trunk groups the exchange computes.
 struct da_charging {
