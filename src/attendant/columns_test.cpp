@@ -223,7 +223,7 @@ TEST_F(columns, of_consoles) {
         database.run(
             formatted("UPDATE ATTENDANT SET coupler = 1, nulog = %d, position = %d WHERE networkId = %d",
                       10 + n, n, n));
-    database.insert("YDL_STORE", "att_id, store_idx, info, mnemo", {"7, 12, '4711', 'Home'"});
+    database.insert("YDL_STORE", "att_id, store_idx, info", {"7, 12, '4711'"});
     database.insert("YDL_DATA",
                     "att_id, logo, time_12_24, private_msg1, private_msg2, private_msg3, private_msg4",
                     {"7, 'Welcome', 1, '1', '2', '3', '4'"});
@@ -243,8 +243,9 @@ TEST_F(columns, of_consoles) {
               values(7, conv_char_en_4digit("1234"), 1, 15, 0x23, 0x45, 1, 0));
     const ral_repertory &kept = *zd.pt_rall->pt_ral_rep;
     const auto &messages = kept.private_messages;
-    EXPECT_EQ(values(kept.logo, messages[0], messages[1], messages[2], messages[3], kept.names[12]),
-              "Welcome 1 2 3 4 Home");
+    EXPECT_EQ(values(kept.logo, messages[0], messages[1], messages[2], messages[3],
+                     NumpackToChar(kept.numbers[12].numero, kept.numbers[12].nbdig)),
+              "Welcome 1 2 3 4 4711");
     EXPECT_TRUE(kept.twelve_hour_clock && !kept.automatic_record);
     for (int n = 0; n < 6; ++n) {
         const zdpost_tel &of = tabopc[n]->station->zd;

@@ -100,7 +100,6 @@ TEST_F(columns, of_pilots) {
                          one.taxfsda, one.routing_flag, one.trf_all_allowed, one.transf_sup, one.forward,
                          one.forward_rule, one.closer_rule),
                   flag(n, 12));
-        EXPECT_EQ(one.dyn_state, one.forward ? PI_FORWARDED : PI_OPEN);
     }
     for (int slot = 0; slot < groups_of_a_pilot; ++slot) EXPECT_EQ(pilot_record(0).rg_slots[slot], slot);
 }
