@@ -30,6 +30,8 @@ void take_options(typgpbx &group, const tabgpbx_table &row) {
     group.pickup_call = row.pickup_call == 1;
     group.pickup_by_ext = row.pickup_by_ext == 1;
     group.set_category = row.set_category == 1;
+    group.prio_call = low_bit(row.prio_call);
+
     group.modcycle = byte(row.modcycle);
     group.ref_subnetwork = byte(row.ref_subnetwork);
     group.ref_node = byte(row.ref_node);
@@ -39,7 +41,6 @@ void take_options(typgpbx &group, const tabgpbx_table &row) {
     group.grctconx = byte(row.grctconx);
     group.cat_robinet = byte(row.cat_robinet);
     group.gfu_entr = byte(row.gfu_entr);
-    group.prio_call = low_bit(row.prio_call);
     group.max_att = row.max_att;
     group.gfu_no_list = row.gfu_no_list;
     group.vm_COS = row.vm_COS;

@@ -35,12 +35,14 @@ void take_options(tm_accueil &record, const gacc_table &row) {
     record.helpextcall = row.helpextcall != 0;
     record.ktx_acd = row.ktx_acd != 0;
     record.listendisp = row.listendisp != 0;
+
     record.nbposacc = byte(row.nbposacc);
     record.nbtypap = byte(row.nbtypap);
     record.modcydeb = byte(row.modcydeb);
     record.catconxaff = byte(row.catconxaff);
     record.seuil1 = byte(row.seuil1);
     record.seuil2 = byte(row.seuil2);
+
     record.numfaisac = row.numfaisac;
     record.nsurdeux = row.nsurdeux;
     record.nugpacc = row.nugpacc;
