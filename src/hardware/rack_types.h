@@ -5,8 +5,9 @@
 #include <cstdint>
 
 #include "base/is_one_of.h"
-#include "hardware/board_types.h"
+#include "hardware/equipment.h"
 
+using t_cmip_board = short;  // a type of board; board_types.h knows them
 using RackType = std::uint8_t;
 using MGRackRole = std::uint8_t;
 

@@ -15,19 +15,6 @@ struct zdmg_cpl;
 // What a board has as a part of a media gateway; null for any other board, and for a position that is none.
 zdmg_cpl *gateway_part(int rack, int coupler);
 
-// The virtual boards of a ZVQ board for BRA accesses, digital sets and analog lines; 0 where it has none.
-struct ZVQ_board {
-    t_cmip_board board;
-    t_cmip_board virtual_boards[3];
-};
-inline constexpr ZVQ_board ZVQ_boards[] = {
-    {649, {639, 633, 635}}, {650, {639, 632, 636}}, {651, {638, 632, 635}},
-    {652, {0, 633, 635}},   {653, {0, 632, 636}},   {654, {0, 632, 635}},
-};
-constexpr bool is_ZVQ_board(t_cmip_board board) {
-    return board == generic_ZVQ_board || (board >= 649 && board <= 654);
-}
-
 // The board counts its terminals by kind, in the order above.
 constexpr int ZVQ_terminals_of_kind = 32;
 int first_ZVQ_terminal(int coupler_kind);  // 0 also for a kind that it does not carry

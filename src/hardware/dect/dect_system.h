@@ -123,7 +123,8 @@ void ini_tab_dect();
 void ini_okw_sys();
 // Step: reads OXQ_SYS and fills oxq_gen_param.
 void ini_oxq_sys();
-// Step: reads PARI and fills the identities of oxq_gen_param. Needs ini_okw_sys and ini_oxq_sys.
+// Step: reads PARI and fills the identities of oxq_gen_param. Reports one that OKW_SYS has too. Needs
+// ini_okw_sys and ini_oxq_sys.
 void ini_pari();
 // Step: reads CARRIER and fills the carriers of oxq_gen_param and okw_gen_param.
 void ini_carrier();
