@@ -8,6 +8,7 @@
 #include "check/node_descriptor.h"
 #include "check/row_loop.h"
 #include "check/system_options.h"
+#include "hardware/board_types.h"
 #include "hardware/equipment.h"
 #include "iptel/cs_addresses.h"
 #include "iptel/servers/encryption_boxes.h"
