@@ -370,7 +370,7 @@ constexpr board_type board_types[] = {
      .access_types = "9", .parameters = 150, .places = every_rack, .traits = in_single_rack | gateway_only},
     {.type = 647, .home = gateway_rack, .kind = cpl_pra, .last_term = 0, .equipments = 31, .accesses = 1,
      .access_types = "1", .places = but_36},
-    {.type = 648, .home = gateway_rack, .kind = cpl_reporting_lack, .last_term = 15, .equipments = 16,
+    {.type = 648, .home = gateway_rack, .kind = cpl_owu, .last_term = 15, .equipments = 16,
      .places = voice_mail_slot},
     {.type = 649, .home = gateway_rack, .kind = cpl_zvq, .parameters = 150,
      .brings = with_virtual<639, 633, 635>, .traits = sends_clip},

@@ -128,7 +128,7 @@ bool creation::build_plain(const plain_board &row) {
     const int last =
         row.last_terminal == as_its_type ? type_of_board(type).equipments - 1 : row.last_terminal;
     if (!init_resu_cpl(crystal, coupler, 0, last, error)) {
-        if (kind == cpl_reporting_lack) sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
+        if (kind == cpl_owu) sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
         return false;
     }
     if (has_cpu_zone(kind) && !init_zone_cpu(crystal, coupler, error)) return false;
