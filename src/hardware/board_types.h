@@ -215,17 +215,14 @@ int compute_nb_transfix_acc(t_cmip_board type, int ethernet_used);
 // Terminals that X.25 can use.
 int x25_board_nb_term(int kind, t_cmip_board type);
 
-bool krv3BoardType(t_cmip_board type);
+// Boards that carry an older rack, and the line configuration that they may have.
 inline bool cmip_uscvg_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_k651; }
+int compute_us_type(t_cmip_board type, int us_type);
 
 // Links between racks.
-inline bool cmip_int_board(t_cmip_board type) { return has_trait(type, board_trait::links_racks); }
 inline bool cmip_INT1_board(t_cmip_board type) { return has_trait(type, board_trait::int1_link); }
 inline bool cmip_KX2_board(t_cmip_board type) { return has_trait(type, board_trait::kx2_link); }
 inline bool is_dovram_board(t_cmip_board type) { return has_trait(type, board_trait::dovram); }
-inline bool leads_to_further_rack(t_cmip_board type) { return has_trait(type, board_trait::leads_further); }
-// The type of board at the far end of a link whose ends differ; no_board for any other type.
-t_cmip_board complementary_board(t_cmip_board type);
 
 // CPU boards, and their generations.
 inline bool cmip_cpu_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_cpu; }
@@ -244,7 +241,6 @@ inline bool has_no_base_stations(t_cmip_board type) {
 
 // Links over the network, and ATM.
 inline bool cmip_RXVa_board(t_cmip_board type) { return has_trait(type, board_trait::remote_rxv); }
-inline bool is_rxv_board(t_cmip_board type) { return has_trait(type, board_trait::rxv); }
 inline bool cmip_atm_board(t_cmip_board type) { return is_atm_kind(cmip_krv3_board_type(type)); }
 inline bool cmip_atm_dfn(t_cmip_board type) { return type_of_board(type).atm_ports != 0; }
 inline int atm_band_width(int type) { return type_of_board(static_cast<t_cmip_board>(type)).atm_band_width; }
@@ -255,19 +251,15 @@ inline bool has_narrow_atm_ports(t_cmip_board type) { return type_of_board(type)
 inline bool gets_accesses_one_by_one(t_cmip_board type) {
     return cmip_atm_board(type) && type_of_board(type).accesses != 0;
 }
-inline bool needs_jkf_position(t_cmip_board type) { return has_trait(type, board_trait::needs_jkf_position); }
 
 // IP boards.
 inline bool is_korvu_board(t_cmip_board type) { return has_trait(type, board_trait::korvu); }
 bool isPelduBoardType(t_cmip_board type);
 bool isPeldu3BoardType(t_cmip_board type);
-bool isACTKorvuBoardType(t_cmip_board type);
-bool isACTKorvu3BoardType(t_cmip_board type);
 inline bool is_KORVUA_board(t_cmip_board type) {
     return cmip_krv3_board_type(type) == cpl_korvua && is_made_for(type, board_home::krv3_rack);
 }
 inline bool is_KORVUB_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_zlb; }
-inline bool MorvoBoardType(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_morvo; }
 // Boards beside the KORVUB and WFS boards that link their rack to another over IP.
 inline bool is_other_ip_link_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_vunq; }
 inline bool exist_ethernet_param(t_cmip_board type, int ethernet_used) {
@@ -304,10 +296,6 @@ inline bool has_australian_circuits(t_cmip_board type) {
 inline bool leaves_auxiliary_unequipped(t_cmip_board type) {
     return has_trait(type, board_trait::unequipped_auxiliary);
 }
-inline bool counts_as_migrated_sets(t_cmip_board type) { return has_trait(type, board_trait::migrated_sets); }
-inline bool counts_as_migrated_lines(t_cmip_board type) {
-    return has_trait(type, board_trait::migrated_lines);
-}
 
 // Digital accesses.
 inline bool may_be_mute(t_cmip_board type) { return has_trait(type, board_trait::mute_setting); }
@@ -334,22 +322,12 @@ inline bool is_WFTCONF_board(t_cmip_board type) {
 }
 inline bool is_ZVQ_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_zvq; }
 constexpr bool is_VIRTUAL_HVK_board(t_cmip_board type) { return type == virtual_hvk_board; }
-inline bool isRackMGBoardTypeAuthorized(t_cmip_board type) {  // in a rack that is a gateway by itself
-    return has_trait(type, board_trait::in_single_rack);
-}
-inline bool board_MG_Z(t_cmip_board type) { return isMGBoardType(type) && board_with_CLIP(type); }
-int getMGBoardTermNumber(t_cmip_board type);
-int getMGBoardUserTermNumber(t_cmip_board type);  // terminals for users, also of ZVQ boards
+int getMGBoardTermNumber(t_cmip_board type);      // of sets or lines
 inline bool is_mg_bra_board(t_cmip_board type) {  // of basic-rate accesses
     return cmip_krv3_board_type(type) == cpl_bra && isMGBoardType(type);
 }
-// Basic-rate boards of a media gateway that can take the place of one with fewer accesses.
-inline bool may_replace_smaller_bra(t_cmip_board type) { return is_mg_bra_board(type) && type != bra2_board; }
 inline bool has_plain_gateway_part(t_cmip_board type) { return has_trait(type, board_trait::plain_part); }
-bool may_be_zvq_virtual(t_cmip_board type);  // a ZVQ board brings such virtual boards
 inline bool may_sit_on_zvq(t_cmip_board type) { return has_trait(type, board_trait::on_zvq); }
-inline bool is_movable_in_gateway(t_cmip_board type) { return has_trait(type, board_trait::movable); }
-inline bool shows_link_in_view(t_cmip_board type) { return has_trait(type, board_trait::link_in_view); }
 inline bool detects_tones_without_wfs(t_cmip_board type) {
     return has_trait(type, board_trait::detects_tones);
 }
@@ -360,6 +338,41 @@ inline bool isBoardCompatibleNT(t_cmip_board type) {
 }
 inline bool isBoardMandatoryNT(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_korvu_of_pc; }
 constexpr bool isMevoCompatibleNT(int voice_mail_type) { return !is_one_of(voice_mail_type, {0, 5}); }
+
+// Asked by the running exchange.
+
+bool krv3BoardType(t_cmip_board type);
+
+// Links.
+inline bool cmip_int_board(t_cmip_board type) { return has_trait(type, board_trait::links_racks); }
+inline bool leads_to_further_rack(t_cmip_board type) { return has_trait(type, board_trait::leads_further); }
+// The type of board at the far end of a link whose ends differ; no_board for any other type.
+t_cmip_board complementary_board(t_cmip_board type);
+inline bool is_rxv_board(t_cmip_board type) { return has_trait(type, board_trait::rxv); }
+inline bool needs_jkf_position(t_cmip_board type) { return has_trait(type, board_trait::needs_jkf_position); }
+
+// IP boards.
+bool isACTKorvuBoardType(t_cmip_board type);
+bool isACTKorvu3BoardType(t_cmip_board type);
+inline bool MorvoBoardType(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_morvo; }
+
+// Lines that get_migrated_JQZ_user_count counts.
+inline bool counts_as_migrated_sets(t_cmip_board type) { return has_trait(type, board_trait::migrated_sets); }
+inline bool counts_as_migrated_lines(t_cmip_board type) {
+    return has_trait(type, board_trait::migrated_lines);
+}
+
+// Boards of media gateways.
+inline bool isRackMGBoardTypeAuthorized(t_cmip_board type) {  // in a rack that is a gateway by itself
+    return has_trait(type, board_trait::in_single_rack);
+}
+inline bool board_MG_Z(t_cmip_board type) { return isMGBoardType(type) && board_with_CLIP(type); }
+int getMGBoardUserTermNumber(t_cmip_board type);  // terminals for users, also of ZVQ boards
+// Basic-rate boards of a media gateway that can take the place of one with fewer accesses.
+inline bool may_replace_smaller_bra(t_cmip_board type) { return is_mg_bra_board(type) && type != bra2_board; }
+bool may_be_zvq_virtual(t_cmip_board type);  // a ZVQ board brings such virtual boards
+inline bool is_movable_in_gateway(t_cmip_board type) { return has_trait(type, board_trait::movable); }
+inline bool shows_link_in_view(t_cmip_board type) { return has_trait(type, board_trait::link_in_view); }
 
 // Boards of the older racks.
 inline bool k651BoardType(t_cmip_board type) { return is_made_for(type, board_home::k651_rack); }
@@ -372,5 +385,3 @@ inline bool cmip_term_board(t_cmip_board type) { return has_trait(type, board_tr
 inline bool cmip_net_board(t_cmip_board type) {
     return type != no_board && !cmip_aux_board(type) && !cmip_term_board(type);
 }
-// The line configuration of a board that carries an older rack.
-int compute_us_type(t_cmip_board type, int us_type);

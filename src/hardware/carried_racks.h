@@ -108,5 +108,7 @@ struct mao_address {
 };
 mao_address fill_mao_adrphy(const physical_address &address);
 
+// Asked by the running exchange.
+
 // The code of the board that has a terminal of a k651 container.
 int find_us_board_type(int crystal, int coupler, int terminal);

@@ -12,9 +12,6 @@
 class MgView;
 struct MgRackView;
 
-// A rough test of a position that does without the rules; a board that it does not know may stand anywhere.
-bool isRightPosForMGBoard(t_cmip_board board, RackType type, int position, MGRackRole role);
-
 class MgBoardRules {
   public:
     // In the order in which they are tried: the first that matches counts. The kinds of ZVQ boards share the
@@ -25,6 +22,9 @@ class MgBoardRules {
     }
 
     static bool isRightPosition(RackType type, MGRackRole role, t_cmip_board board, int position);
+
+    // Asked by the running exchange.
+
     // Whether the user may remove it. A board without a rule is his own.
     static bool isDynamic(RackType type, MGRackRole role, t_cmip_board board);
     static bool canMove(t_cmip_board board);
@@ -59,3 +59,8 @@ class MgBoardRules {
     bool putVirtuals(MgRackView &rack, t_cmip_board board, int position);
     void deleteVirtuals(MgRackView &rack, t_cmip_board board, int position);
 };
+
+// Asked by the running exchange.
+
+// A rough test of a position that does without the rules; a board that it does not know may stand anywhere.
+bool isRightPosForMGBoard(t_cmip_board board, RackType type, int position, MGRackRole role);
