@@ -1,6 +1,6 @@
-// In the order of the header: phones that serve as the set of a console, stations over SIP, the type of a
-// station, what a second set takes over from the main one, and why the management refuses a change of type,
-// box or role.
+// Phones that serve as the set of a console, stations over SIP, and how a station is handled by its type;
+// then what a second set takes over from the main one, and why the management refuses a change of type, box
+// or role.
 #include "terminals/stations/station_management.h"
 
 #include <algorithm>
