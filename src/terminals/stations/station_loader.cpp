@@ -144,9 +144,7 @@ class station_loader {
         for (int round = first_round; round < rounds; ++round) {
             if (!awaited_[round]) continue;
             round_ = static_cast<round_number>(round);
-            const int rows = read_rows(row, [this] {
-                return guard_row([this] { return load_row(); }, [this] { report_fault_in_row(); });
-            });
+            const int rows = read_rows(row, [this] { return guarded_row(); });
             if (rows < 0) return report_unreadable("POSTE");
             if (out_of_memory_) return;
         }
@@ -154,6 +152,10 @@ class station_loader {
     }
 
   private:
+    bool guarded_row() {
+        return guard_row([this] { return load_row(); }, [this] { report_fault_in_row(); });
+    }
+
     // False ends the step.
     bool load_row() {
         if (const round_number round = round_of(row); round != round_) {
