@@ -29,6 +29,7 @@
 #include "terminals/stations/sub_devices.h"
 #include "terminals/test_columns.h"
 #include "texts/display_texts.h"
+#include "translator/number_classes.h"
 #include "translator/plan/numbering_plan.h"
 #include "translator/translators.h"
 
@@ -468,6 +469,22 @@ TEST_F(keys, may_follow_a_profile) {
     EXPECT_TRUE(!isMemProfilRight(1) && isMemSetOnProfilRight(1, profile.prof_set_mcdu));
     eraseMemoryProfilKey(&profile);
     EXPECT_FALSE(isMemProfilKey(profile.numan, 77));
+}
+
+TEST_F(keys, have_the_feature_of_a_prefix_only_with_a_whole_number) {
+    add(1, 77, 77);
+    c_Tsl_Global_Status designates;
+    designates.apl = common_plan;
+    designates.type = tsl_prefix;
+    designates.subtype = poste_prefx_group;
+    designates.info = 34;
+    ASSERT_EQ(Tsl->Create_Number("53", designates).state, tsl_created);
+    designates.type = tsl_service;
+    designates.subtype = service_equivalent;
+    designates.target = "53";
+    ASSERT_EQ(Tsl->Create_Number("77", designates).state, tsl_created);
+    for (const auto &[number, whole] : {std::pair{"53", true}, {"5", false}, {"771", true}, {"77", false}})
+        EXPECT_EQ(is_key_pfx(ptdopost[1], 1, number), whole) << number;
 }
 
 TEST_F(key_rows, are_found_by_what_they_do) {
