@@ -9,10 +9,10 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 enum wav_format : int { wav_a_law = 6, wav_mu_law = 7, wav_four_bits = 100 };
 constexpr bool is_g711(int format_tag) { return format_tag == wav_a_law || format_tag == wav_mu_law; }
@@ -31,6 +31,27 @@ class Wavfile {
     Wavfile &operator=(const Wavfile &) = delete;
     ~Wavfile() { release(); }
 
+    bool open(const std::string &path);  // a regular file, for reading and update
+
+    // The reading position, from which get_data reads exactly so many bytes. findChunk leaves it at the data
+    // of the first such chunk and gives their size; it finds none that leaves the file.
+    std::optional<std::uint32_t> findChunk(std::string_view identifier);
+    bool get_data(char *buffer, std::size_t size);
+
+    std::optional<std::uint32_t> read_crc();     // as stored
+    std::optional<std::uint32_t> compute_crc();  // as the audio has it
+
+    bool checkHeaderConsistency();          // a WAV file of the size that it states
+    bool checkFileFormat(int &format_tag);  // one of the three formats
+    // Both, and audio with the stored checksum; whatever stands behind that does not count. With a yes, `of`
+    // gets the file's information.
+    bool checkFileConsistency(wav_info *of = nullptr);
+
+    // Of a file whose header and format are right and that has audio and a checksum. They are not compared.
+    std::optional<wav_info> info();
+
+    // Asked by the running exchange.
+
     // Begins a file without audio. False, and no file, for an unknown format or a failed write.
     bool create(const std::string &path, int format_tag);
     bool add_data(std::string_view audio);
@@ -39,19 +60,10 @@ class Wavfile {
     // False when that fails: the file stays open.
     bool close(const char *memo = nullptr);
 
-    // Opens a regular file for reading and update.
-    bool open(const std::string &path);
-
-    // The reading position, from which get_data reads exactly so many bytes. findChunk leaves it at the data
-    // of the first such chunk and gives their size; it finds none that leaves the file.
-    void firstChunk();
-    std::optional<std::uint32_t> findChunk(std::string_view identifier);
+    void firstChunk();  // the reading position
     bool rewind_to_data_start();
-    bool get_data(char *buffer, std::size_t size);
     std::uint32_t get_data_length();  // 0 without audio
 
-    std::optional<std::uint32_t> read_crc();     // as stored
-    std::optional<std::uint32_t> compute_crc();  // as the audio has it
     bool verify_crc(std::uint32_t &computed);
     bool update_crc(std::uint32_t value);
 
@@ -66,26 +78,18 @@ class Wavfile {
     bool create_memo(std::string_view text);
     bool update_file_length();
 
-    bool checkHeaderConsistency();          // a WAV file of the size that it states
-    bool checkFileFormat(int &format_tag);  // one of the three formats
-    bool checkFileConsistency();            // both, no chunk leaves the file, audio with the stored checksum
-
-    // Of a file whose header, format and chunks are right. The checksum is not compared with the audio.
-    std::optional<wav_info> info();
-
   private:
     struct chunk {
         std::uint64_t data;  // where its data begin
         std::uint32_t size;
     };
     // Walks to the first chunk of that name. `leaves_file` tells that the walk ended at a damaged one.
-    std::optional<chunk> locate(std::string_view identifier, bool *leaves_file = nullptr) const;
+    std::optional<chunk> locate(std::string_view identifier, bool *leaves_file = nullptr);
     bool opened() const { return file_ >= 0 && !writing_; }
-    bool read_at(std::uint64_t offset, char *bytes, std::size_t size) const;
+    bool read_at(std::uint64_t offset, char *bytes, std::size_t size);
     bool write_at(std::uint64_t offset, std::string_view bytes);
     bool bourrage();  // pads the file to an even size
     bool update_data_length();
-    void keep_edges();
     void release();
 
     std::string path_;
@@ -94,11 +98,9 @@ class Wavfile {
     std::uint64_t size_ = 0, position_ = 0;
     std::uint32_t audio_size_ = 0, audio_sum_ = 0;  // of what was written
 
-    // The first and the last bytes of an opened file, until it is written to. All but the audio usually lies
-    // there, and a check looks at it many times.
-    struct edge {
-        std::uint64_t offset;
-        std::string bytes;
-    };
-    std::vector<edge> edges_;
+    // What was last read, with what follows on it in the file: chunks are looked at one by one, and some of
+    // them many times.
+    std::unique_ptr<char[]> bytes_;
+    std::uint64_t kept_at_ = 0;
+    std::size_t kept_ = 0;
 };

@@ -1,3 +1,6 @@
+// Whether an agent can take a call is asked in three steps: does he have the skills that the call asks for,
+// is he free, and is there an open way from the call's group to his. Then come the searches among all agents
+// of a call.
 #include "acd/distribution/skill_routing.h"
 
 #include <optional>
@@ -239,5 +242,5 @@ bool ACD_appel_network_member(const BTYRQ_abpqmcdu_TA1D &number) {
 }
 
 bool ACD_appel_poste_local(std::int16_t *station, const BTYRQ_abpqmcdu_TA1D &number) {
-    return appel_poste_local(station, destination_of(number));
+    return appel_poste_local(destination_of(number), station);
 }

@@ -6,6 +6,7 @@
 #include "features/calls/monitored_stations.h"
 #include "features/csta_options.h"
 #include "features/test_stations.h"
+#include "iptel/servers/ip_tables.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "terminals/services/recording.h"
@@ -44,6 +45,12 @@ TEST_F(CallRecording, ATimeSlotRemembersWhomItRecords) {
     EXPECT_TRUE(RemoteRecordingListVide());
     insertNiceRecordMcdu(NICE_Remote_Resources_List, "4711", 3, 4, 30);
     EXPECT_TRUE(RecordingDansRemoteListEtTtraducteur(3, 4, 30) && LocalRecordingListVide());
+    insertNiceRecordMcdu(NICE_Local_Resources_List, "4712", 5, 6, 1);
+    for (const auto &[crystal, coupler, slot] : {std::tuple(3, 4, 30), {5, 6, 0}, {5, 6, 1}, {5, 6, 2}})
+        EXPECT_EQ(RecordingDansLocalList(crystal, coupler, slot), crystal == 5 && slot == 1);
+    memoRecordedNeqt_Local(5, 6, 1, 102);
+    EXPECT_EQ(checkLocalResourcesUsed(5, 6, 1), 102);
+    EXPECT_EQ(checkRemoteResourcesUsed(5, 6, 1), -1);
     for (const int slot : {0, 29, 31}) memoRecordedNeqt(3, 4, slot, 101);
     EXPECT_EQ(checkRemoteResourcesUsed(3, 4, 31), -1);
     BTYRQ_numunpack_TA1D number;
@@ -56,7 +63,25 @@ TEST_F(CallRecording, ATimeSlotRemembersWhomItRecords) {
     EXPECT_FALSE(getRecordingMcdu(101, &number, true));
     razRecordedNeqt(101);
     EXPECT_EQ(checkRemoteResourcesUsed(3, 4, 29) + checkRemoteResourcesUsed(3, 4, 30), -2);
-    NICE_Remote_Resources_List = {};
+    EXPECT_EQ(checkLocalResourcesUsed(5, 6, 1), 102);
+    resetRecordedNeqt();
+    EXPECT_EQ(checkLocalResourcesUsed(5, 6, 1), -1);
+    NICE_Remote_Resources_List = NICE_Local_Resources_List = {};
+}
+
+TEST_F(CallRecording, ALoggerIsKnownByItsAddress) {
+    Recording_IP_Logger = {};
+    EXPECT_TRUE(IpRecordingLoggerListEmpty());
+    t_IP_Address logger, stranger;
+    logger.assign_str("10.0.0.9");
+    stranger.assign_str("10.0.0.8");
+    Recording_IP_Logger[239] = logger;
+    std::uint8_t index;
+    EXPECT_TRUE(IpRecordingLoggerInList(logger, &index));
+    EXPECT_EQ(index, 239);
+    EXPECT_FALSE(IpRecordingLoggerListEmpty() || IpRecordingLoggerInList(stranger, &index));
+    EXPECT_EQ(index, 255);
+    Recording_IP_Logger = {};
 }
 
 TEST_F(CallRecording, AnAgentWhoIsRecordedOverIpNeedsAnIpPhone) {

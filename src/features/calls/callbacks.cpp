@@ -1,3 +1,6 @@
+// Callback requests and waiting messages. Each station, trunk group or hunt group that has any owns a zone of
+// entries: first the zones and their free chain, then the entries, then what is told to the sets and to the
+// other side.
 #include "features/calls/callbacks.h"
 
 #include <algorithm>
@@ -19,10 +22,6 @@ namespace {
 constexpr bool asked_by_holder(int kind) {
     return is_one_of(
         kind, {callback_asked, callback_on_trunk_group, callback_on_hunt_group, network_callback_asked});
-}
-constexpr bool shows_numbers_of_messages(typterm type) {
-    return (type >= 73 && type <= 78) ||
-           is_one_of(type, {89, 90, 95, 115, 131, 138, 145, 147, 149, 151, 155});
 }
 
 bool of_station(const callback_entry &entry) { return entry.zroccup && !entry.by_number; }
@@ -227,7 +226,7 @@ bool memomssa_nulog(int nulog, const BTYRQ_abpqmcdu_TA1D &number, typ_rap kind) 
     const poste_tel *station = with_room_for_message(nulog);
     if (station == nullptr) return false;
     krv3_memorap(station->zd.callback_index, kind, number);
-    if (station->typterm == analog_station || !shows_numbers_of_messages(station->zd.typterm))
+    if (station->typterm == analog_station || !has_flag(station->zd.typterm, lists_messages))
         tell_lamp(*station, message_lamp_on, nbr_mess(nulog) == 1);
     return true;
 }

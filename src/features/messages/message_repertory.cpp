@@ -1,3 +1,5 @@
+// The two repertories of waiting messages: making them, then the chain of a station, the general chain and
+// the free one, and the removals, which keep the three in step. Who may look at them comes last.
 #include "features/messages/message_repertory.h"
 
 #include <algorithm>
@@ -19,10 +21,6 @@ namespace {
 
 using repertory = typ_rep_appel_nonrep;
 
-constexpr bool has_large_display(typterm type) {
-    return is_one_of(type, {76, 77, 78, 90, 95, 147, 149, 151, 155});
-}
-constexpr bool may_have_small_display(typterm type) { return type == 74 || type == 75; }
 constexpr bool announces_first_message(int display_state) {
     return display_state == 250 || display_state == 253;
 }
@@ -30,9 +28,8 @@ constexpr bool announces_first_message(int display_state) {
 std::int16_t *head_of(const repertory *rep, int nulog) {
     poste_tel *station = fpt_post(nulog);
     if (station == nullptr || rep == nullptr) return nullptr;
-    return rep == pt_rep_rnis      ? &station->zd.first_text_message
-           : rep == pt_rep_interne ? &station->zd.first_unanswered_call
-                                   : nullptr;
+    if (rep == pt_rep_rnis) return &station->zd.first_text_message;
+    return rep == pt_rep_interne ? &station->zd.first_unanswered_call : nullptr;
 }
 
 // The entries on a station's chain, counted up to a limit; `rest` gets the first behind them.
@@ -201,16 +198,16 @@ bool is_set_num_with_display(int nulog) {
     const poste_tel *station = fpt_post(nulog);
     if (!has_class(station, digital_station)) return false;
     const zdpost_tel &zd = station->zd;
-    if (may_have_small_display(zd.typterm)) return zd.pt_rall != nullptr && zd.pt_rall->gap_display;
+    if (has_flag(zd.typterm, small_display)) return zd.pt_rall != nullptr && zd.pt_rall->gap_display;
     const bool fit_handset =
         zd.typterm == gap_set && (is_qgap_v2(station->neqt) || is_a_9d24(station->neqt, true));
-    return (has_large_display(zd.typterm) || fit_handset) && !zd.display_barred;
+    return (has_flag(zd.typterm, large_display) || fit_handset) && !zd.display_barred;
 }
 
 bool consul_mess_sans_menu(int nulog) {
     const poste_tel *station = fpt_post(nulog);
     return consultation_without_menu() && station != nullptr && station->zd.consults_at_once &&
-           may_have_small_display(station->zd.typterm);
+           has_flag(station->zd.typterm, small_display);
 }
 
 bool acces_repertoire_local(int nulog) {
