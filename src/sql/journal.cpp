@@ -1,3 +1,4 @@
+// Opening and looking for news; reading; writing; replacing, copying and mending the file.
 #include "sql/journal.h"
 
 #include <fcntl.h>
