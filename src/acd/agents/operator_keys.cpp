@@ -55,11 +55,18 @@ void program(ralpost &record, const operator_key &key, saved_key &) {
     set_special_key(&record, key.key, key.function, true);
 }
 
+// Whether a key still is what log-on made of it. A number that the user has put there leaves the function in
+// its record.
+bool is_still_taken(const ralpost &record, const operator_key &key) {
+    return (record.typtou[key.key] & ~locked_key) == special_key &&
+           record.infotou[key.key].genrtou == key.function;
+}
+
 void restore(ralpost &record, const operator_key &key, const saved_key &saved) {
     if (!key.only_free) {
         record.typtou[key.key] = saved.status;
         record.infotou[key.key] = saved.record;
-    } else if (saved.status == was_taken && record.infotou[key.key].genrtou == key.function) {
+    } else if (saved.status == was_taken && is_still_taken(record, key)) {
         record.typtou[key.key] = number_key + locked_key;
         record.infotou[key.key].genrtou = 0;
     }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/is_one_of.h"
+#include "check/dimensions.h"
 #include "forge/countries.h"
 #include "forge/defaults/domains.h"
 #include "forge/defaults/factory_categories.h"
@@ -57,6 +58,8 @@ int replace_rights_from_factory() {
 
 }  // namespace
 
+static_assert(last_trunk_group == 1999, "CATTRKG has rows for each trunk group");
+
 const domain_defaults access_categories_defaults = {
     .tables =
         {
@@ -81,7 +84,7 @@ const domain_defaults access_categories_defaults = {
             {"catptt", "CATBUS", {"!FR: 1..31, 1..64, 0..3"}, row_failure_as_creation},
             {"catptt", "CATPRIV", {"0..31, 1..64, 0..3"}, row_failure_as_creation},
             {"catptt", "CATNET2", {"0..31, 0..255, 0..3"}, row_failure_as_creation},
-            {"catptt", "CATTRKG", {"0..31, 0..1999, 0..3"}, row_failure_as_creation},
+            {"catptt", "CATTRKG", {"0..31, 0..last_trunk_group, 0..3"}, row_failure_as_creation},
             {"clasexp",
              "CLASEXP",
              {

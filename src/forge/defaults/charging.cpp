@@ -1,4 +1,5 @@
 // Cost centres, tickets and the accounting of durations.
+#include "check/dimensions.h"
 #include "forge/defaults/domains.h"
 #include "forge/filler.h"
 #include "forge/row_counts.h"
@@ -19,6 +20,8 @@ void create_tabjustif() {
 
 }  // namespace
 
+static_assert(last_trunk_group == 1999, "DATKGP has a row for each trunk group");
+
 const domain_defaults charging_defaults = {
     .tables =
         {
@@ -28,7 +31,7 @@ const domain_defaults charging_defaults = {
              row_failure_as_creation},
             {"da", "DACAL", {"1, 0, 1"}, with_next | fails_with_next | row_failure_as_creation},
             {"da", "DANWD"},
-            {"datkgp", "DATKGP", {"0..1999, 0"}, row_failure_as_creation},
+            {"datkgp", "DATKGP", {"0..last_trunk_group, 0"}, row_failure_as_creation},
             {"dahours", "DAHOURS"},
             {"dachgsc", "DACHGSC", {}, with_next},
             {"dachgsc", "DACHGSCT"},
