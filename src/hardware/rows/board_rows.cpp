@@ -1,3 +1,4 @@
+// Racks first, then boards of KRV3 racks with the rows that depend on them, then boards of the older racks.
 #include "hardware/rows/board_rows.h"
 
 #include <algorithm>
