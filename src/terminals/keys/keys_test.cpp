@@ -117,14 +117,26 @@ TEST_F(keys, of_an_agent_keep_their_calls_when_their_number_changes) {
     EXPECT_EQ(calls.highest(), 6);
 }
 
-TEST_F(keys, of_the_repertory_let_an_agent_log_on) {
-    repert_table().create_table();
+TEST_F(keys, of_the_repertory_have_their_row_and_let_an_agent_log_on) {
+    repert_table row;
+    row.create_table();
+    row.clear_row();
+    row.poste_id = "1";
+    row.key_id = "45";
+    row.reptype = 3;
+    row.numero = "0123";
+    row.mnemo = "Anne";
+    ASSERT_EQ(row.insert_row(), 0);
     lang.allocate(0, 0);
     lang[0].fill('A');  // every text is of this letter
     tab_local_prefx[13] = conv_char_en_mcdu("*13");
     add(1, 77, 77);
     ptdopost[1]->zd.typ_acd = acd_professional;
     inirepert();
+    const repertory_entry &last = ptdopost[1]->zd.repertory[45];
+    EXPECT_EQ(last.tab_typrep, 3);
+    EXPECT_EQ(NumpackToChar(last.tab_numrep, last.nbdig), "0123");
+    EXPECT_EQ(last.tab_mnemorep, "Anne");
     const repertory_entry &entry = ptdopost[1]->zd.repertory[5];
     EXPECT_EQ(NumpackToChar(entry.tab_numrep, entry.nbdig), "*136");
     EXPECT_EQ(entry.tab_mnemorep, std::string(15, 'A'));
@@ -561,10 +573,17 @@ TEST_F(keys, of_emergency_numbers_stop_at_a_bad_entry) {
         row.numlog = 1;
         row.no_touche = static_cast<std::int16_t>(entry);
         row.numan = "112";
+        row.nom_cei = "Fire";
+        row.gfu_pref = 300;
+        row.priorite = 4;
+        row.alerte = 5;
         ASSERT_EQ(row.insert_row(), 0);
     }
     ini_tabcei();
-    EXPECT_EQ((*set.pt_keycei)[60].nbdig, 3);
+    const cei_key &last = (*set.pt_keycei)[60];
+    EXPECT_EQ(NumpackToChar(last.numan, last.nbdig), "112");
+    EXPECT_EQ(last.nom_cei, "Fire");
+    EXPECT_TRUE(last.no_touche == 60 && last.gfu_pref == 300 && last.priorite == 4 && last.alerte == 5);
     EXPECT_EQ((*set.pt_keycei)[1].no_touche, 0);
     int entry = 0;
     EXPECT_TRUE(is_keycei(184, entry) && entry == 60 && !is_keycei(124, entry) && !is_keycei(185, entry));
