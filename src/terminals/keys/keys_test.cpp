@@ -7,6 +7,7 @@
 #include "check/general_data.h"
 #include "schema/dect.h"
 #include "schema/keys.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "terminals/cordless/cordless_loader.h"
 #include "terminals/cordless/dect.h"
@@ -27,7 +28,6 @@
 #include "terminals/stations/profiles.h"
 #include "terminals/stations/repertory.h"
 #include "terminals/stations/sub_devices.h"
-#include "terminals/test_columns.h"
 #include "texts/display_texts.h"
 #include "translator/number_classes.h"
 #include "translator/plan/numbering_plan.h"
@@ -345,21 +345,21 @@ TEST_F(key_rows, say_which_keys_and_entries_serve_each_feature) {
     const ralpost &set = add(1, 77, 77);
     remanent_table<repertory_entry> &repertory = ptdopost[1]->zd.repertory;
     repertory.allocate(1, 12);
-    const copied_column<tabral_table, ralpost> columns[] = {
-        COPIED(nivaudio), COPIED(contrast),   COPIED(num_son),    COPIED(niv_son),
-        COPIED(finterph), COPIED(renvoi_sec), COPIED(typdest_sec)};
+    with_patterned_rows<tabral_table>(
+        [](auto &row) {
+            row.poste_id = 1;
+            row.exfutur1_act = 0;
+            row.numdest_sec = "61";
+        },
+        [&set](const auto &row) {
+            iniextension();
+            EXPECT_COPIED(set, row, finterph, nivaudio, contrast, num_son, niv_son, renvoi_sec, typdest_sec);
+        });
+    EXPECT_EQ(text_of(set.numdest_sec), "61");
+
     tabral_table row;
     row.clear_row();
     row.poste_id = 1;
-    row.numdest_sec = "61";
-    const auto load = [&] {
-        sql1("DELETE FROM TABRAL");
-        EXPECT_EQ(row.insert_row(), 0);
-        sql1("COMMIT WORK");
-        iniextension();
-    };
-    expect_copies(columns, row, set, load);
-    EXPECT_EQ(text_of(set.numdest_sec), "61");
 
     cql_smallint *const features[][3] = {// in the order of expartou
                                          {&row.exrenvoi_act, &row.exrenvoi_tou, &row.exrenvoi_rep},
@@ -378,7 +378,10 @@ TEST_F(key_rows, say_which_keys_and_entries_serve_each_feature) {
             *entry = ++feature;
         }
         std::ranges::fill(repertory, repertory_entry{});
-        load();
+        sql1("DELETE FROM TABRAL");
+        EXPECT_EQ(row.insert_row(), 0);
+        sql1("COMMIT WORK");
+        iniextension();
         for (int feature = 0; feature < 9; ++feature) {
             const extension_feature &loaded = set.ext_info[feature];
             EXPECT_TRUE(loaded.act == (feature == active) && loaded.tou == 21 + feature &&
@@ -390,25 +393,20 @@ TEST_F(key_rows, say_which_keys_and_entries_serve_each_feature) {
 
 TEST_F(key_rows, give_a_line_key_each_of_their_columns) {
     const ralpost &set = add(1, 77, 77);
-    typ_keyinfo key;
-    const copied_column<keyboard_table, typ_keyinfo> columns[] = {
-        COPIED(sec_abs),       COPIED(tou_acti),        COPIED(sonsurson),
-        COPIED(sans_sonnerie), COPIED(sonnerie_courte), COPIED(no_call),
-        COPIED(differed_ring), COPIED(order_mla),       COPIED(key_mla)};
-    keyboard_table row;
-    row.clear_row();
-    row.poste_id = "1";
-    row.key_id = "3";
-    row.key_type = function_key;
-    row.genrtou = 57;
-    row.octet2 = 6;
-    expect_copies(columns, row, key, [&] {
-        sql1("DELETE FROM KEYBOARD");
-        EXPECT_EQ(row.insert_row(), 0);
-        sql1("COMMIT WORK");
-        iniextension();
-        key = set.infotou[3];
-    });
+    with_patterned_rows<keyboard_table>(
+        [](auto &row) {
+            row.poste_id = "1";
+            row.key_id = "3";
+            row.key_type = function_key;
+            row.genrtou = 57;
+            row.octet2 = 6;
+        },
+        [&set](const auto &row) {
+            iniextension();
+            EXPECT_COPIED(set.infotou[3], row, sec_abs, tou_acti, sonsurson, sans_sonnerie, sonnerie_courte,
+                          no_call, differed_ring, order_mla, key_mla);
+        });
+    const typ_keyinfo &key = set.infotou[3];
     EXPECT_TRUE(key.genrtou == multi_line_key && key.line == 6 && !key.second_line);
 }
 
