@@ -112,7 +112,7 @@ bool ReservProACDV2Sfk(const poste_tel *station, int entry) {
 
 bool ReservACDV2OperatorSfk(const poste_tel *station, int entry) {
     if (station == nullptr || !isACDAgentType(static_cast<typ_ACDTyp>(station->zd.typ_acd))) return false;
-    const poste_tel *set = record_at(ptdopost, station->zd.nulog_logag);
+    const poste_tel *set = find_station(station->zd.nulog_logag);
     return (set == nullptr || set->zd.typterm == xj2_set) && entry >= 1 && entry <= business_entry;
 }
 

@@ -122,7 +122,7 @@ void ote_rasgo(int number) {
     const auto entries = ptzrappel[zone].entries;  // a copy: the zone goes with its last request
     for (const callback_entry &entry : entries) {
         if (!entry.zroccup || entry.by_number || entry.cod_rappel != callback_on_hunt_group) continue;
-        poste_tel *requester = record_at(ptdopost, entry.nuloarap);
+        poste_tel *requester = find_station(entry.nuloarap);
         if (requester == nullptr || pos_paok(entry.nuloarap)) continue;
         effrap(&zone, callback_on_hunt_group, entry.nuloarap, -1);
         effrap(&requester->zd.callback_index, callback_on_hunt_group, number, -1);
