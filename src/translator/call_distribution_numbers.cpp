@@ -1,4 +1,5 @@
-// What takes calls that were forwarded, rerouted or queued; then the questions in the order of the header.
+// What takes calls that were forwarded, rerouted or queued; then the questions: who
+// answers, where calls may be sent, and the numbers of networked distribution.
 #include "translator/call_distribution_numbers.h"
 
 #include <cstdio>
