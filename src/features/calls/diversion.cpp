@@ -1,3 +1,5 @@
+// Diverts the calls of sets that are out of service to their overflow number, and gives them their own
+// forwarding back. `line` does it for one line of a station; the functions behind it choose the lines.
 #include "features/calls/diversion.h"
 
 #include "base/byte.h"
