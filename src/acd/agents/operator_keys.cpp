@@ -7,7 +7,6 @@
 #include "acd/agents/line_numbers.h"
 #include "acd/agents/log_on.h"
 #include "base/byte.h"
-#include "base/is_one_of.h"
 #include "check/general_data.h"
 #include "terminals/keys/keys.h"
 #include "terminals/set_traits.h"
@@ -109,9 +108,7 @@ bool ACD_IsKeyAffected(int nulog, int key) {
 }
 
 int first_key_JQBis(typterm type) {
-    return is_one_of(type, {73, 74, 75, 76, 77, 78, 89, 131, 147, 149, 151, 155})
-               ? Number_Keys_Without_AOM(type)
-               : 0;
+    return has_flag(type, has_agent_keys) ? Number_Keys_Without_AOM(type) : 0;
 }
 
 int operator_keys_of_module(int type) { return type == aom_16_keys ? 0 : infoKeyNumber(type); }
