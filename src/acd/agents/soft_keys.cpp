@@ -75,10 +75,7 @@ bool is_holder(int nulog, holder who) {
     }
 }
 
-zdpost_tel &data_of(int nulog) {
-    if (ptdopost[nulog] == nullptr) trap();
-    return ptdopost[nulog]->zd;
-}
+zdpost_tel &data_of(int nulog) { return station_of(nulog).zd; }
 
 bool has_entry(int nulog, int entry) { return data_of(nulog).repertory.contains(entry); }
 bool has_soft_keys(int nulog) { return is_one_of(data_of(nulog).typterm, {xj2_set, jq_qev_c_set}); }

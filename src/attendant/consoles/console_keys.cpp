@@ -98,8 +98,7 @@ void key_row::load_station_key() {
         if (!mcdu_loc_station(number.c_str(), &designated)) return refuse();
         nulog = designated;
     }
-    if (ptdopost[nulog] == nullptr) trap();
-    std::bitset<max_consoles> *&consoles = ptdopost[nulog]->zd.pt_ope_bits;
+    std::bitset<max_consoles> *&consoles = station_of(nulog).zd.pt_ope_bits;
     if (consoles == nullptr) consoles = newtel<std::bitset<max_consoles>>();
     if (consoles == nullptr) return sgnalinc_newtel("ATT_KEY", "pointer", "liste_pai_ope");
     consoles->set(row.att_id);

@@ -45,10 +45,7 @@ bool remove(typgpbx &group, hunt_group_member member) {
     return true;
 }
 
-zdpost_tel &data_of(int nulog) {
-    if (ptdopost[nulog] == nullptr) trap();
-    return ptdopost[nulog]->zd;
-}
+zdpost_tel &data_of(int nulog) { return station_of(nulog).zd; }
 
 // Finds the entries of p_netsetpbx without walking it: the groups may have 20,000 such members.
 struct {
