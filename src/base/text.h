@@ -57,6 +57,10 @@ using string40 = base_string<83>;
 // The text without the blanks and control characters at its end.
 std::string sup_blank(const char *text);
 
+// The text as a terminal may see it: control characters, which would move its cursor or forge a line, stand
+// as \x1b. Letters with accents stay, in Latin-1 as in UTF-8.
+std::string printable(std::string_view text);
+
 bool is_digital_str(const char *text);  // decimal digits only; true when empty
 
 // Names and labels are Latin-1, UTF-8 or in the sets' own one-byte code, which has Greek letters too and puts

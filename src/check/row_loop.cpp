@@ -35,6 +35,7 @@ void report_lost_rows(const std::string &table) {
 void walk(cql_table &row, row_action visit, int &rows) {
     for (int result; (result = row.read_next_cql_row()) != end_of_table;) {
         if (result == refused_row) continue;
+        report_interrupt();
         ++rows;
         if (!visit()) break;
     }
@@ -47,14 +48,10 @@ void end_walk(cql_table &row) {
 // One guard stands around the whole walk, so that a sound row pays nothing for it. After a fault the walk
 // goes on behind the row that faulted.
 void load_guarded(cql_table &row, row_action load, row_action report, int &rows) {
-    const auto visit = [&] {
-        honour_interrupt();
-        return load();
-    };
     int faulted = 0;
     while (guard_row(
         [&] {
-            walk(row, visit, rows);
+            walk(row, load, rows);
             return false;
         },
         report)) {

@@ -36,8 +36,8 @@ void roll_back() {
     if (store_connected()) sql1("ROLLBACK WORK;");
 }
 
-// A fault abandons the step; what it had begun to change in the database is undone. An interrupt that came
-// while the step ran to its end costs nothing but its line.
+// A fault abandons the step; what it had begun to change in the database is undone. What the step has printed
+// is out before the next begins, whatever ends the process there.
 void run_step(void (*function)()) {
     fault what;
     if (!run_guarded([&] { function(); }, what)) {
@@ -45,7 +45,8 @@ void run_step(void (*function)()) {
         fault while_undoing;
         if (!run_guarded(roll_back, while_undoing)) report_fault(while_undoing);
     }
-    if (!run_guarded([] { honour_interrupt(); }, what)) report_fault(what);
+    report_interrupt();
+    std::fflush(stdout);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "base/crash_guard.h"
+#include "base/process.h"
 #include "check/switches.h"
 #include "sql/cql_table.h"
 #include "support/printed.h"
@@ -22,18 +23,14 @@ void interrupted() {
     raise(SIGINT);
     ++steps_run;
 }
-// Two interrupts end what would wait for ever.
-void hanging() {
+// An interrupt ends a host program that does not answer.
+void waiting() {
     if (fork() == 0) {
-        for (int i = 0; i < 2; ++i) {
-            usleep(20'000);
-            kill(getppid(), SIGTERM);
-        }
+        usleep(50'000);
+        kill(getppid(), SIGTERM);
         _exit(0);
     }
-    int nobody_writes[2];
-    char byte;
-    if (pipe(nobody_writes) == 0 && read(nobody_writes[0], &byte, 1) >= 0) ++steps_run;
+    if (run_program("sleep", {"sleep", "1000"}) == program_timed_out) ++steps_run;
 }
 
 std::string walk(std::span<const step> steps) {
@@ -50,14 +47,14 @@ TEST(walker, a_fault_or_an_interrupt_never_ends_the_walk) {
                           {"faulty", faulty},
                           {"a_name_that_is_much_too_long", faulty},
                           {"interrupted", interrupted},
-                          {"hanging", hanging},
+                          {"waiting", waiting},
                           {"last", good}};
     const std::string printed = walk(steps);
-    EXPECT_EQ(steps_run, 3);
+    EXPECT_EQ(steps_run, 4);
     EXPECT_TRUE(has(printed, "EXCEPTION 11, function faulty, PC")) << printed;
     EXPECT_TRUE(has(printed, "EXCEPTION 11, function a_name_that_is_much_too_l, PC")) << printed;
     EXPECT_TRUE(has(printed, "EXCEPTION 2, function interrupted, PC")) << printed;
-    EXPECT_TRUE(has(printed, "EXCEPTION 15, function hanging, PC")) << printed;
+    EXPECT_TRUE(has(printed, "EXCEPTION 15, function waiting, PC")) << printed;
 }
 
 TEST(walker, a_dot_for_every_tenth_step) {

@@ -11,6 +11,7 @@
 #include <cstdlib>
 #include <optional>
 
+#include "base/crash_guard.h"
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/incidents.h"
@@ -258,6 +259,7 @@ std::string absolute_path(std::string_view directory, std::string_view name, std
 }
 
 int delete_file(const std::string &path) {
+    if (memory_is_doubtful()) return ECANCELED;
     const std::string place = host_path(path);
     if (unlink(place.c_str()) == 0) return 0;
     // Only a file gets the mode: a directory would be locked by it, and a link would pass it on.
@@ -268,7 +270,7 @@ int delete_file(const std::string &path) {
 }
 
 bool rename_file(const std::string &from, const std::string &to) {
-    return std::rename(host_path(from).c_str(), host_path(to).c_str()) == 0;
+    return !memory_is_doubtful() && std::rename(host_path(from).c_str(), host_path(to).c_str()) == 0;
 }
 
 bool file_exist(const std::string &path) { return access(host_path(path).c_str(), F_OK) == 0; }
