@@ -15,6 +15,7 @@
 #include <utility>
 
 #include "sql/dictionary.h"
+#include "sql/directory_copy.h"
 #include "sql/sql.h"
 #include "sql/table_file.h"
 
@@ -385,6 +386,15 @@ void database::drop(const std::string &table_name) {
     changes_.push_back({change_action::dropped, table_name, 0, 0});
     journalled_[table_name] = gone;
     tables_.erase(table_name);
+}
+
+int database::copy_to(const std::string &directory) {
+    if (!in_transaction_ && !lock(patience)) return sql_locked;
+    const bool copied = copy_directory(directory_, directory);
+    const int cause = errno;
+    if (!in_transaction_) unlock();
+    errno = cause;
+    return copied ? sql_done : sql_not_written;
 }
 
 // The journal is needed as long as one of its tables is not wholly known: its file is the only other trace of

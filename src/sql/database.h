@@ -55,6 +55,9 @@ class database {
     void create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering = 0);
     void drop(const std::string &table_name);
 
+    // Copies the whole directory while nobody else writes.
+    int copy_to(const std::string &directory);
+
     // The repairs of store.h, in database_repair.cpp.
     int mend_journal();
     int rebuild_index(const std::string &table_name);

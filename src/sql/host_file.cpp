@@ -6,7 +6,6 @@
 
 namespace {
 
-// Only the super-user can give a file away; anybody else keeps at least the group, if it is one of his.
 bool give_to(int file, const struct stat &model) {
     if (geteuid() == 0) return fchown(file, model.st_uid, model.st_gid) == 0;
     return fchown(file, static_cast<uid_t>(-1), model.st_gid) == 0 || errno == EPERM;
@@ -36,6 +35,13 @@ host_file host_file::make(int directory, const std::string &name, std::initializ
     if (give_to(file.descriptor_, model) &&
         (!has_model || fchmod(file.descriptor_, model.st_mode & 0777) == 0))
         return file;
+    return {};
+}
+
+host_file host_file::make_like(int directory, const std::string &name, const struct stat &model) {
+    host_file file;
+    file.descriptor_ = open_regular_file(directory, name, O_RDWR | O_CREAT | O_EXCL, 0600);
+    if (!file.is_open() || take_owner_and_rights(file.descriptor_, model)) return file;
     return {};
 }
 
@@ -75,6 +81,10 @@ bool host_file::write(std::size_t to, const void *source, std::size_t length) co
             return false;
     }
     return true;
+}
+
+bool take_owner_and_rights(int file, const struct stat &model) {
+    return give_to(file, model) && fchmod(file, model.st_mode & 07777) == 0;
 }
 
 bool is_absent(int directory, const std::string &name) {

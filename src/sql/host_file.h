@@ -4,6 +4,7 @@
 // regular file is opened. What fails leaves its cause in errno.
 #pragma once
 
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cstddef>
@@ -19,6 +20,9 @@ class host_file {
     // Makes a new file in the place of whatever has the name. It takes owner, group and mode from the first
     // of `models` that is a file; without one it belongs to the directory's owner.
     static host_file make(int directory, const std::string &name, std::initializer_list<std::string> models);
+
+    // Makes a new file with the owner, the group and the rights of `model`.
+    static host_file make_like(int directory, const std::string &name, const struct stat &model);
 
     host_file(host_file &&other) noexcept : descriptor_(std::exchange(other.descriptor_, -1)) {}
     host_file &operator=(host_file &&other) noexcept {
@@ -40,6 +44,10 @@ class host_file {
   private:
     int descriptor_ = -1;
 };
+
+// Gives an open file or directory the owner, the group and the rights of `model`. Only the super-user can
+// give it away; anybody else keeps at least the group, if it is one of his.
+bool take_owner_and_rights(int file, const struct stat &model);
 
 // Whether the directory is known to have nothing of that name. What cannot be looked at is not absent.
 bool is_absent(int directory, const std::string &name);

@@ -149,6 +149,8 @@ int store_drop_table(std::string_view table_name) {
     });
 }
 
+int store_copy(const std::string &directory) { return database::current().copy_to(directory); }
+
 int store_mend_journal() { return database::current().mend_journal(); }
 
 int store_rebuild_index(std::string_view table_name) {

@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -77,6 +78,12 @@ int store_rollback();
 int store_begin();
 // Releases the write lock if the transaction has changed nothing.
 void store_end_unchanged();
+
+// Copies the directory of the database, with all files in it, while nobody else writes to the database: the
+// copy has whole transactions only. `directory` must not exist; it gets its name when the copy is complete
+// and on the disk. Needs no connection, nor a sound database. sql_locked after seven seconds; sql_not_written
+// with the cause in errno.
+int store_copy(const std::string &directory);
 
 // The repair of a damaged database. Where it gives up commits, it keeps the journal under another name and
 // says so on standard output.

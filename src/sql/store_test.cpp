@@ -6,6 +6,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cerrno>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 
@@ -147,6 +149,43 @@ TEST_F(store, leaves_the_files_that_root_writes_to_their_owner) {
         ASSERT_EQ(stat(name, &status), 0);
         EXPECT_EQ(status.st_uid, somebody) << name;
     }
+}
+
+TEST_F(store, is_copied_with_whole_transactions_while_others_write) {
+    std::filesystem::create_directory("inner");
+    root_.write("inner/file", "content");
+    ASSERT_EQ(chmod("inner/file", 0604), 0);
+    const pid_t writer = fork();
+    if (writer == 0) {
+        alarm(60);
+        store_defer_sync(true);
+        for (int i = 0;; ++i) {
+            store_disconnect();
+            if (store_connect(false) != 0) _exit(1);
+            for (const int number : {1, 2}) store_update("NUMBERS", number, row(number, "a", i));
+            store_commit();
+        }
+    }
+    const std::filesystem::path original = std::filesystem::current_path();
+    for (int i = 0; i < 6; ++i) {
+        EXPECT_EQ(store_copy("copy"), 0);
+        store_disconnect();
+        std::filesystem::current_path("copy");
+        const std::vector<std::int32_t> copied = values();
+        ASSERT_EQ(copied.size(), 3u);
+        EXPECT_TRUE(copied[1] == copied[2] || copied == (std::vector{1, 2, 3}));
+        struct stat status;
+        EXPECT_EQ(stat("inner/file", &status), 0);
+        EXPECT_EQ(status.st_mode & 0777, 0604u);
+        std::filesystem::current_path(original);
+        if (i == 0) {
+            EXPECT_EQ(store_copy("copy"), sql_not_written);
+            EXPECT_EQ(errno, EEXIST);
+        }
+        std::filesystem::remove_all("copy");
+    }
+    kill(writer, SIGKILL);
+    waitpid(writer, nullptr, 0);
 }
 
 TEST_F(store, never_takes_a_journal_for_none_because_it_cannot_be_read) {
