@@ -6,6 +6,7 @@
 #include <span>
 
 #include "base/remanent_table.h"
+#include "check/countries.h"
 #include "check/timers.h"
 
 // An element of a tone: a signal and how long it lasts, 0 for ever. Elements with tone number 0 continue the
@@ -16,7 +17,7 @@ struct tone_struct {
 
 struct TableMngr {
     // By country number: two letters, a blank and the name; empty for a number out of use.
-    static const bounded_array<const char *, 0, 96> ct;
+    static const bounded_array<const char *, 0, number_of_countries - 1> ct;
     // By language number; null for one without guides.
     static const bounded_array<const char *, 0, 59> lg;
 

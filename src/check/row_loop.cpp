@@ -26,9 +26,7 @@ bool breaks_rule(const loaded_table &table, int rows) {
 void report_lost_rows(const std::string &table) {
     static std::set<std::string> reported;
     if (!reported.insert(table).second) return;
-    const auto named = std::ranges::find(numbered_tables, table, &numbered_table::name);
-    const int number = named == std::end(numbered_tables) ? -1 : named->number;
-    report_unreadable(number, sql_rows_lost);
+    report_unreadable(find_table_number(table), sql_rows_lost);
 }
 
 // Visits the rows from the next on, and counts each before it is visited.

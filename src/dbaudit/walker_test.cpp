@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <cstdlib>
+#include <new>
+
 #include "base/crash_guard.h"
 #include "base/process.h"
 #include "check/switches.h"
@@ -12,7 +15,38 @@
 
 namespace {
 
+bool no_memory = false;
+
+}  // namespace
+
+// The memory of this program may end.
+void *operator new(std::size_t size) {
+    void *const block = no_memory ? nullptr : std::malloc(size);
+    if (block == nullptr) throw std::bad_alloc();
+    return block;
+}
+void *operator new[](std::size_t size) { return operator new(size); }
+void *operator new(std::size_t size, const std::nothrow_t &) noexcept {
+    return no_memory ? nullptr : std::malloc(size);
+}
+void operator delete(void *block) noexcept { std::free(block); }
+void operator delete[](void *block) noexcept { std::free(block); }
+void operator delete(void *block, std::size_t) noexcept { std::free(block); }
+void operator delete[](void *block, std::size_t) noexcept { std::free(block); }
+void operator delete(void *block, const std::nothrow_t &) noexcept { std::free(block); }
+
+namespace {
+
 int steps_run = 0;
+void starving() {
+    no_memory = true;
+    std::string(1000, 'x').append("y");
+    ++steps_run;
+}
+void fed_again() {
+    no_memory = false;
+    ++steps_run;
+}
 void good() { ++steps_run; }
 void faulty() { trap(); }
 void half_done() {
@@ -55,6 +89,13 @@ TEST(walker, a_fault_or_an_interrupt_never_ends_the_walk) {
     EXPECT_TRUE(has(printed, "EXCEPTION 11, function a_name_that_is_much_too_l, PC")) << printed;
     EXPECT_TRUE(has(printed, "EXCEPTION 2, function interrupted, PC")) << printed;
     EXPECT_TRUE(has(printed, "EXCEPTION 15, function waiting, PC")) << printed;
+}
+
+TEST(walker, goes_on_when_there_is_no_memory_even_for_the_report) {
+    const step steps[] = {{"starving", starving}, {"fed_again", fed_again}};
+    const std::string said = printed_by([&] { walk(steps); }, stderr);
+    EXPECT_EQ(steps_run, 1);
+    EXPECT_EQ(said, "Step starving: no memory to report its fault\n");
 }
 
 TEST(walker, a_dot_for_every_tenth_step) {
