@@ -6,6 +6,7 @@
 #include "check/maxima.h"
 #include "features/calls/forwarding_loop.h"
 #include "features/csta/csta_pools.h"
+#include "features/hotel.h"
 #include "milliseconds.h"
 #include "translator/translators.h"
 
@@ -74,10 +75,32 @@ void walk_chains() {
     report("walking them, beyond that", walking - translating, 10);
 }
 
+// Every set but the last is a guest of one room, and their calls go to that last one.
+void forward_guests() {
+    moc_ghot = true;
+    const int last = currMaxUser;
+    for (int nulog = 0; nulog < last; ++nulog) {
+        zdpost_tel &zd = ptdopost[nulog]->zd;
+        ptdopost[nulog]->neqt = -1;
+        zd.fonct_pos = hotel_station;
+        zd.func_moc = hotel_guest;
+        zd.encadenado = static_cast<std::int16_t>(nulog + 1 < last ? nulog + 1 : -1);
+    }
+    const c_Tsl_Tsl_Status reception = destination_of(ptdopost[last]->zd.numan);
+    int loops = 0;
+    report("forwarding 17,000 guests of one room", milliseconds([&] {
+               for (int nulog = 0; nulog < last; ++nulog)
+                   loops += !pas_bourv(station_element, nulog, reception);
+           }),
+           1000);
+    if (loops != 0) std::printf("%d loops that are none\n", loops);
+}
+
 }  // namespace
 
 int main() {
     prepare_large_pages();
     make_pools();
     walk_chains();
+    forward_guests();
 }

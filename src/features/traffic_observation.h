@@ -7,11 +7,12 @@
 
 #include "base/records.h"
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 inline std::array<std::int16_t, 9> obs_instal;
-inline remanent_table<std::array<std::uint8_t, 9>> obs_user;          // by station
-inline bounded_array<std::array<std::int16_t, 4>, 0, 2099> obs_fais;  // by trunk group
-inline remanent_table<std::int16_t> obs_jnct;                         // by trunk
+inline remanent_table<std::array<std::uint8_t, 9>> obs_user;               // by station
+inline bounded_array<std::array<std::int16_t, 4>, 0, last_link> obs_fais;  // by trunk group
+inline remanent_table<std::int16_t> obs_jnct;                              // by trunk
 inline std::array<std::int16_t, 23> obs_serv;
 inline std::uint8_t current_pres_op;  // attendants who are present
 

@@ -1,3 +1,5 @@
+// The character sets: one row for each special character with its code in every set, then the names and
+// accents by which texts spell such characters, and the filter that turns a text with escapes into codes.
 #include "texts/character_sets.h"
 
 #include <algorithm>

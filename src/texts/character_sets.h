@@ -29,7 +29,8 @@ struct t_transcod_table {
 
     // Where a code stands in `codes`; -1 for one that is the same in every set.
     static constexpr int position_of(std::uint8_t code) {
-        return code >= 128 ? code - 128 : code >= 5 && code < 32 ? code + 123 : -1;
+        if (code >= 128) return code - 128;
+        return code >= 5 && code < 32 ? code + 123 : -1;
     }
     constexpr std::uint8_t translate(std::uint8_t code) const {
         return position_of(code) < 0 ? code : codes[position_of(code)];

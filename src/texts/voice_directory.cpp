@@ -1,3 +1,5 @@
+// Finds the voice files of each sub-message by their names, checks them and sends new ones to the twin CPU.
+// Only this file knows how such a file is called.
 #include "texts/voice_directory.h"
 
 #include <dirent.h>
@@ -19,11 +21,8 @@
 #include "base/krv_signal.h"
 #include "base/process.h"
 #include "base/settings.h"
-#include "texts/wav_file.h"
 
 namespace {
-
-using names_by_id = std::map<int, std::vector<std::string>>;
 
 // Without "." and ".."; nothing when the directory cannot be opened.
 std::optional<std::vector<std::string>> entries_of(const std::string &directory) {
@@ -43,37 +42,29 @@ bool is_valid_in(const std::string &directory, const std::string &name, int *id)
 }
 
 // A name that ends with a new line is left out: without its suffix it would stand for another file.
-std::optional<names_by_id> voice_files_of(const std::string &directory) {
+sm_result list_voice_files(const std::string &directory, smMap &map) {
     auto entries = entries_of(directory);
-    if (!entries) return std::nullopt;
-    names_by_id files;
+    if (!entries) return sm_no_directory;
     for (std::string &name : *entries)
         if (int id; is_valid_in(directory, name, &id) && !name.ends_with('\n'))
-            files[id].push_back(std::move(name));
-    return files;
-}
-
-void add_ids(const names_by_id &files, smMap &map) {
-    for (const auto &[id, names] : files) {
-        map.ids.set(id);
-        map.lowest = std::min(map.lowest, id);
-        map.highest = std::max(map.highest, id);
-    }
+            map[id].push_back(std::move(name));
+    return sm_done;
 }
 
 // 0, file_not_opened or file_inconsistent.
-int fault_of(const std::string &path) {
+int fault_of(const std::string &path, wav_info *info = nullptr) {
     Wavfile file;
-    return !file.open(path) ? file_not_opened : !file.checkFileConsistency() ? file_inconsistent : 0;
+    if (!file.open(path)) return file_not_opened;
+    return file.checkFileConsistency(info) ? 0 : file_inconsistent;
 }
 
 // Of a file's faults only the first is logged.
 bool log_fault(Log *log, const std::string &name, Log::step step, int faults) {
     if (log == nullptr || faults == 0) return true;
-    return log->write(name, step,
-                      (faults & several_current_files) != 0 ? Log::several_current
-                      : (faults & file_not_opened) != 0     ? Log::not_opened
-                                                            : Log::inconsistent);
+    Log::error first = Log::inconsistent;
+    if ((faults & file_not_opened) != 0) first = Log::not_opened;
+    if ((faults & several_current_files) != 0) first = Log::several_current;
+    return log->write(name, step, first);
 }
 
 template <class Doomed>
@@ -142,34 +133,24 @@ int convert_to_cmis_error(int result) {
 }
 
 sm_result smMngr::get_list_of_db_submsg_id(smMap &map) {
-    auto files = voice_files_of(voice_database_directory);
-    if (!files) return sm_no_directory;
-    listed_ = std::move(*files);
-    add_ids(listed_, map);
-    return sm_done;
+    return list_voice_files(voice_database_directory, map);
 }
 
 sm_result smMngr::get_list_of_new_submsg_id(smMap &map) {
-    const auto files = voice_files_of(new_voice_files_directory);
-    if (!files) return sm_no_directory;
-    add_ids(*files, map);
-    return sm_done;
+    return list_voice_files(new_voice_files_directory, map);
 }
 
-sm_result smMngr::get_list_of_files_in_database(flist &files) {
-    std::vector<std::string> names;
-    if (auto kept = listed_.extract(id))
-        names = std::move(kept.mapped());
-    else if (auto found = voice_files_of(voice_database_directory))
-        names = std::move((*found)[id]);
-    else
-        return sm_no_directory;
-
+sm_result smMngr::get_list_of_files_in_database(flist &files, const std::vector<std::string> *names) const {
+    smMap found;
+    if (names == nullptr) {
+        if (const sm_result listing = get_list_of_db_submsg_id(found); listing != sm_done) return listing;
+        names = &found[id];
+    }
     const auto has_suffix = [](const std::string &name) { return name.ends_with(current_file_suffix); };
-    const bool several = std::ranges::count_if(names, has_suffix) > 1;
-    for (const std::string &stored : names) {
+    const bool several = std::ranges::count_if(*names, has_suffix) > 1;
+    for (const std::string &stored : *names) {
         const std::string name = strip_suffix(stored);
-        if (!has_suffix(stored) && std::ranges::count(names, name + current_file_suffix) != 0) {
+        if (!has_suffix(stored) && std::ranges::count(*names, name + current_file_suffix) != 0) {
             delete_file(absolute_path(voice_database_directory, name));
             continue;
         }
@@ -183,19 +164,21 @@ sm_result smMngr::get_list_of_files_in_database(flist &files) {
 }
 
 sm_result smMngr::get_list_of_new_files(flist &files) const {
-    auto found = voice_files_of(new_voice_files_directory);
-    if (!found) return sm_no_directory;
-    for (const std::string &name : (*found)[id]) files.insert({.name = name});
-    return sm_done;
+    smMap found;
+    const sm_result listing = get_list_of_new_submsg_id(found);
+    for (const std::string &name : found[id]) files.insert({.name = name});
+    return listing;
 }
 
-sm_result smMngr::db_sanity_check(flist &files, int *status, Log *log) {
+sm_result smMngr::db_sanity_check(flist &files, int *status, Log *log,
+                                  const std::vector<std::string> *names) const {
     files.clear();
     *status = 0;
-    if (const sm_result listing = get_list_of_files_in_database(files); listing != sm_done) return listing;
+    if (const sm_result listing = get_list_of_files_in_database(files, names); listing != sm_done)
+        return listing;
     for (fnode &file : files) {
-        file.check_faults |= fault_of(
-            absolute_path(voice_database_directory, file.name, file.current ? current_file_suffix : ""));
+        const std::string_view suffix = file.current ? current_file_suffix : "";
+        file.check_faults |= fault_of(absolute_path(voice_database_directory, file.name, suffix), &file.info);
         *status |= file.check_faults;
         if (!log_fault(log, file.name, Log::database_check, file.check_faults)) return sm_not_logged;
     }

@@ -6,7 +6,6 @@
 // (host_path is applied inside); directories end with "/".
 #pragma once
 
-#include <bitset>
 #include <cstdio>
 #include <map>
 #include <string>
@@ -14,6 +13,7 @@
 #include <vector>
 
 #include "texts/voice_files.h"
+#include "texts/wav_file.h"
 
 inline constexpr char voice_database_directory[] = "/KRV3ext/vg/krv/";
 inline constexpr char new_voice_files_directory[] = "/KRV3ext/vg/pc/";
@@ -31,6 +31,7 @@ struct fnode {
     bool current = false;  // stored with the suffix
     bool in_database = false, among_new_files = false;
     int check_faults = 0, transfer_faults = 0;  // voice_file_fault, of the stored file and of the new one
+    wav_info info{};                            // of a stored file that is consistent
 };
 
 // Files in the order of their names. An insertion invalidates what points into the list.
@@ -48,11 +49,8 @@ class flist {
     std::vector<fnode> nodes_;
 };
 
-// The ids that have files.
-struct smMap {
-    int lowest = last_submessage + 2, highest = -1;
-    std::bitset<last_submessage + 1> ids;
-};
+// The names of files, by id.
+using smMap = std::map<int, std::vector<std::string>>;
 
 // A file of faults, 26 bytes each: the id, 16 bytes for the name behind the underscore and its closing zero,
 // the step, the error, and twice -1. Numbers have 16 bits.
@@ -90,17 +88,19 @@ class smMngr {
   public:
     int id = 0;
 
-    // These add the ids of all files. The first also keeps the directory's names: the next listing of each
-    // id is served from them, so that a walk over all ids reads the directory once.
-    sm_result get_list_of_db_submsg_id(smMap &map);
+    // All files of the database, and all new ones.
+    static sm_result get_list_of_db_submsg_id(smMap &map);
     static sm_result get_list_of_new_submsg_id(smMap &map);
 
-    // A file that is there with and without the suffix gives one entry, and the plain one is deleted.
-    sm_result get_list_of_files_in_database(flist &files);
+    // A file that is there with and without the suffix gives one entry, and the plain one is deleted. Whoever
+    // walks over all ids gives the `names` that he has of the id, so that the directory is read once.
+    sm_result get_list_of_files_in_database(flist &files,
+                                            const std::vector<std::string> *names = nullptr) const;
     sm_result get_list_of_new_files(flist &files) const;
 
     // Lists the id's files in the database anew, begins `status` at 0, and checks each.
-    sm_result db_sanity_check(flist &files, int *status, Log *log = nullptr);
+    sm_result db_sanity_check(flist &files, int *status, Log *log = nullptr,
+                              const std::vector<std::string> *names = nullptr) const;
 
     // Check all the id's new files, or one; each gets an entry in `files` unless it has one.
     sm_result db_file_transfer_check(flist &files, int *status, Log *log = nullptr) const;
@@ -115,9 +115,6 @@ class smMngr {
     // be started is reported; how one ends is not looked at.
     static sm_result copy_new_files_on_standby_cpu();
     static sm_result copy_on_standby_cpu(const std::string &directory, const std::string &name);
-
-  private:
-    std::map<int, std::vector<std::string>> listed_;  // names in the database, by id
 };
 
 std::string absolute_path(std::string_view directory, std::string_view name, std::string_view suffix = "");

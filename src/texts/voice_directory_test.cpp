@@ -47,8 +47,8 @@ TEST_F(voice_directory, a_current_file_replaces_only_its_own_plain_form) {
         record(database + name);
     smMap map;
     ASSERT_EQ(manager.get_list_of_db_submsg_id(map), sm_done);
-    EXPECT_EQ(map.lowest, 7);
-    EXPECT_EQ(map.highest, 12);
+    EXPECT_EQ(map.size(), 2u);
+    EXPECT_EQ(map[7], std::vector{"7_other"s});
 
     manager.id = 12;
     ASSERT_EQ(manager.db_sanity_check(files, &status), sm_done);

@@ -1,3 +1,5 @@
+// The bytes of voice files: first how a chunk is written, then the file as a whole from its creation to its
+// memo, and last the checks. All positions come from a walk over the chunks, `locate`.
 #include "texts/wav_file.h"
 
 #include <fcntl.h>
@@ -64,22 +66,25 @@ std::string dated_memo() {
 
 }  // namespace
 
-bool Wavfile::read_at(std::uint64_t offset, char *bytes, std::size_t size) const {
-    for (const edge &kept : edges_)
-        if (offset >= kept.offset && offset + size <= kept.offset + kept.bytes.size())
-            return kept.bytes.copy(bytes, size, offset - kept.offset) == size;
-    return pread(file_, bytes, size, static_cast<off_t>(offset)) == static_cast<ssize_t>(size);
-}
-
-void Wavfile::keep_edges() {
-    const std::size_t size = std::min<std::uint64_t>(size_, 256);
-    for (const std::uint64_t offset : {std::uint64_t{0}, size_ - size})
-        if (std::string bytes(size, '\0'); read_at(offset, bytes.data(), size))
-            edges_.push_back({offset, bytes});
+// A file of ordinary length is read at once.
+bool Wavfile::read_at(std::uint64_t offset, char *bytes, std::size_t size) {
+    constexpr std::size_t kept_size = 64 * 1024;
+    const auto read = [&](char *to, std::size_t wanted) {
+        return pread(file_, to, wanted, static_cast<off_t>(offset));
+    };
+    if (size > kept_size || offset + size > size_) return read(bytes, size) == static_cast<ssize_t>(size);
+    if (offset < kept_at_ || offset + size > kept_at_ + kept_) {
+        if (!bytes_) bytes_ = std::make_unique_for_overwrite<char[]>(kept_size);
+        kept_at_ = offset;
+        kept_ = static_cast<std::size_t>(std::max<ssize_t>(read(bytes_.get(), kept_size), 0));
+    }
+    if (size > kept_) return false;
+    std::copy_n(bytes_.get() + (offset - kept_at_), size, bytes);
+    return true;
 }
 
 bool Wavfile::write_at(std::uint64_t offset, std::string_view bytes) {
-    edges_.clear();
+    kept_ = 0;
     if (pwrite(file_, bytes.data(), bytes.size(), static_cast<off_t>(offset)) != std::ssize(bytes))
         return false;
     size_ = std::max(size_, offset + bytes.size());
@@ -91,7 +96,7 @@ void Wavfile::release() {
     file_ = -1;
     writing_ = false;
     size_ = position_ = 0;
-    edges_.clear();
+    kept_ = 0;
     audio_size_ = audio_sum_ = 0;
 }
 
@@ -144,11 +149,10 @@ bool Wavfile::open(const std::string &path) {
         return false;
     }
     size_ = static_cast<std::uint64_t>(status.st_size);
-    keep_edges();
     return true;
 }
 
-std::optional<Wavfile::chunk> Wavfile::locate(std::string_view identifier, bool *leaves_file) const {
+std::optional<Wavfile::chunk> Wavfile::locate(std::string_view identifier, bool *leaves_file) {
     fixed_record head(chunk_head);
     for (std::uint64_t at = first_chunk_at; at + chunk_head <= size_;) {
         const bool read = read_at(at, head.data(), chunk_head);
@@ -260,14 +264,15 @@ bool Wavfile::checkFileFormat(int &format_tag) {
 std::optional<wav_info> Wavfile::info() {
     int format_tag = 0;
     if (!checkHeaderConsistency() || !checkFileFormat(format_tag)) return std::nullopt;
-    bool leaves_file = false;
-    locate("", &leaves_file);  // no chunk is called so: the walk passes all
-    const auto data_size = findChunk("data"), checksum = read_crc();
-    if (leaves_file || !data_size || !checksum) return std::nullopt;
+    const auto data_size = findChunk("data");
+    const auto checksum = data_size ? read_crc() : std::nullopt;
+    if (!checksum) return std::nullopt;
     return wav_info{static_cast<std::uint32_t>(size_), *data_size, *checksum, format_tag};
 }
 
-bool Wavfile::checkFileConsistency() {
+bool Wavfile::checkFileConsistency(wav_info *of) {
     const auto stated = info();
-    return stated && stated->data_size > 0 && compute_crc() == stated->checksum;
+    if (!stated || stated->data_size == 0 || compute_crc() != stated->checksum) return false;
+    if (of != nullptr) *of = *stated;
+    return true;
 }

@@ -9,10 +9,10 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 enum wav_format : int { wav_a_law = 6, wav_mu_law = 7, wav_four_bits = 100 };
 constexpr bool is_g711(int format_tag) { return format_tag == wav_a_law || format_tag == wav_mu_law; }
@@ -68,9 +68,11 @@ class Wavfile {
 
     bool checkHeaderConsistency();          // a WAV file of the size that it states
     bool checkFileFormat(int &format_tag);  // one of the three formats
-    bool checkFileConsistency();            // both, no chunk leaves the file, audio with the stored checksum
+    // Both, and audio with the stored checksum; whatever stands behind that does not count. With a yes, `of`
+    // gets the file's information.
+    bool checkFileConsistency(wav_info *of = nullptr);
 
-    // Of a file whose header, format and chunks are right. The checksum is not compared with the audio.
+    // Of a file whose header and format are right and that has audio and a checksum. They are not compared.
     std::optional<wav_info> info();
 
   private:
@@ -79,13 +81,12 @@ class Wavfile {
         std::uint32_t size;
     };
     // Walks to the first chunk of that name. `leaves_file` tells that the walk ended at a damaged one.
-    std::optional<chunk> locate(std::string_view identifier, bool *leaves_file = nullptr) const;
+    std::optional<chunk> locate(std::string_view identifier, bool *leaves_file = nullptr);
     bool opened() const { return file_ >= 0 && !writing_; }
-    bool read_at(std::uint64_t offset, char *bytes, std::size_t size) const;
+    bool read_at(std::uint64_t offset, char *bytes, std::size_t size);
     bool write_at(std::uint64_t offset, std::string_view bytes);
     bool bourrage();  // pads the file to an even size
     bool update_data_length();
-    void keep_edges();
     void release();
 
     std::string path_;
@@ -94,11 +95,9 @@ class Wavfile {
     std::uint64_t size_ = 0, position_ = 0;
     std::uint32_t audio_size_ = 0, audio_sum_ = 0;  // of what was written
 
-    // The first and the last bytes of an opened file, until it is written to. All but the audio usually lies
-    // there, and a check looks at it many times.
-    struct edge {
-        std::uint64_t offset;
-        std::string bytes;
-    };
-    std::vector<edge> edges_;
+    // What was last read, with what follows on it in the file: chunks are looked at one by one, and some of
+    // them many times.
+    std::unique_ptr<char[]> bytes_;
+    std::uint64_t kept_at_ = 0;
+    std::size_t kept_ = 0;
 };

@@ -51,7 +51,7 @@ TEST(wav_file, damage_makes_it_inconsistent) {
         {"format tag", 20, "\x64", false, false},
         {"a size that would lead back", 16, "\xf8\xff\xff\xff", false, false},
         {"audio beyond the end", 42, "\x40", false, false},
-        {"memo beyond the end", 66, "\4", false, false},
+        {"memo beyond the end", 66, "\4", true, true},
         {"no checksum", 50, "x", false, false},
     };
     for (const auto &each : cases) {

@@ -108,17 +108,27 @@ struct kinds_of_number {
 
 class number_class {
   public:
-    constexpr number_class(kinds_of_number these) : first_(these), second_(these) {}
-    constexpr number_class(kinds_of_number these, kinds_of_number those) : first_(these), second_(those) {}
+    // any_state: the answer need not be a number found in the common plan. Such a class is asked of answers
+    // that are known to be found, or of numbers that are not complete.
+    enum needed_state : bool { any_state, found };
+
+    constexpr number_class(kinds_of_number these) : number_class(found, these, these) {}
+    constexpr number_class(kinds_of_number these, kinds_of_number those)
+        : number_class(found, these, those) {}
+    constexpr number_class(needed_state state, kinds_of_number these) : number_class(state, these, these) {}
+    constexpr number_class(needed_state state, kinds_of_number these, kinds_of_number those)
+        : needed_(state), first_(these), second_(those) {}
 
     bool operator()(const c_Tsl_Tsl_Status &status, std::int16_t *index = nullptr) const {
-        if (!number_Com_Apl(status) || !(first_.contains(status) || second_.contains(status))) return false;
+        if (needed_ == found && !number_Com_Apl(status)) return false;
+        if (!first_.contains(status) && !second_.contains(status)) return false;
         if (index != nullptr) *index = status.info;
         return true;
     }
     bool operator()(const char *number, std::int16_t *index = nullptr) const;
 
   private:
+    needed_state needed_;
     kinds_of_number first_, second_;
 };
 

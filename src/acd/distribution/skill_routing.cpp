@@ -239,5 +239,5 @@ bool ACD_appel_network_member(const BTYRQ_abpqmcdu_TA1D &number) {
 }
 
 bool ACD_appel_poste_local(std::int16_t *station, const BTYRQ_abpqmcdu_TA1D &number) {
-    return appel_poste_local(station, destination_of(number));
+    return appel_poste_local(destination_of(number), station);
 }

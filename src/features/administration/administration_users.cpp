@@ -1,3 +1,5 @@
+// Three tables of who may manage the exchange: users with their rights, stations, lists of users. The
+// questions and changes of each stand together, the step that loads all three comes last.
 #include "features/administration/administration_users.h"
 
 #include <algorithm>

@@ -6,6 +6,7 @@
 #include "features/administration/directory_names.h"
 #include "features/administration/incident_settings.h"
 #include "features/administration/remote_maintenance.h"
+#include "features/administration/snmp.h"
 #include "support/call_server_recorder.h"
 #include "support/printed.h"
 #include "support/test_database.h"
@@ -101,12 +102,47 @@ TEST(administration, keys_wizard_and_logins_are_loaded) {
     iniwizard();
     EXPECT_TRUE(wizard_reserve && wizard_disable);
 
-    for (int login = 1; login <= 11; ++login) database.insert("DXOLOG", "name", {formatted("'L%d'", login)});
-    database.insert("DXOACT", "level, action", {"3, 2", "4, 1"});
     EXPECT_EQ(printed_by(ini_dxo), "");
-    EXPECT_EQ(eDXO_data->logins[10].name, "L10");
-    EXPECT_EQ(eDXO_data->alarms[3].action, 2);
-    EXPECT_EQ(eDXO_data->login_delay, 15);
+    EXPECT_EQ(std::tuple(eDXO_data->nb_login, eDXO_data->login_delay, eDXO_data->incident_delay),
+              std::tuple(3, 15, 15));
+    database.insert("DXOAPP", "call_number, nb_login, login_delay, incident_delay", {"'3100', 4, 5, 6"});
+    for (int login = 1; login <= 11; ++login)
+        database.insert("DXOLOG", "name, passwd, action, callback_type, callback_nr",
+                        {formatted("'L%d', 'P%d', 2, 3, '31%d'", login, login, login)});
+    database.insert("DXOACT", "level, action, alarm_nr", {"3, 2, '3200'", "4, 1, ''"});
+    EXPECT_EQ(printed_by(ini_dxo), "");
+    const remote_maintenance &dxo = *eDXO_data;
+    EXPECT_EQ(std::tuple(dxo.nb_login, dxo.login_delay, dxo.incident_delay), std::tuple(4, 5, 6));
+    EXPECT_EQ(conv_mcdu_en_char(dxo.call_number), "3100");
+    const remote_maintenance::login &last = dxo.logins[10];
+    EXPECT_EQ(
+        formatted("%s %s %d %d ", last.name.c_str(), last.passwd.c_str(), last.action, last.callback_type) +
+            NumunpackToChar(last.callback_nr),
+        "L10 P10 2 3 3110");
+    EXPECT_EQ(dxo.alarms[3].action, 2);
+    EXPECT_EQ(NumunpackToChar(dxo.alarms[3].alarm_nr), "3200");
+}
+
+TEST(administration, supervisors_are_loaded_in_their_order) {
+    test_database database{"SNMPSUP"};
+    database.insert("SNMPSUP",
+                    "name, IPaddress, community, trapstate, traptype, language, v3username, v3userpassword, "
+                    "v3passphrase",
+                    {"'north', '10.0.0.1', 'fleet', 1, 2, 3, 'ann', 'door', 'open'",
+                     "'south', '10.0.0.2', '', 2, 0, 0, '', '', ''"});
+    EXPECT_EQ(printed_by(ini_snmpsup), "");
+    const snmp_supervisor_record &north = snmp_supervisor[1], &south = snmp_supervisor[2];
+    std::string texts;
+    for (const std::string_view text :
+         {std::string_view(north.name), std::string_view(north.community), std::string_view(north.v3username),
+          std::string_view(north.v3userpassword), std::string_view(north.v3passphrase)})
+        texts += std::string(text) + " ";
+    EXPECT_EQ(texts, "north fleet ann door open ");
+    EXPECT_EQ(std::tuple(north.traps_enabled, north.traptype, north.language, north.address.bytes()[3]),
+              std::tuple(true, 2, 3, 1));
+    EXPECT_FALSE(south.traps_enabled);
+    EXPECT_TRUE(snmp_supervisor[3].name.empty());
+    snmp_supervisor = {};
 }
 
 TEST(administration, the_key_word_is_sent_from_a_port_of_its_own) {

@@ -115,14 +115,16 @@ struct TimeZones : testing::Test {
     }
 
     // A zone whose changes lead in turn to summer time, two hours ahead, and to winter time, one.
-    static std::string zone_file(const std::vector<std::time_t> &changes) {
+    static std::string zone_file(const std::vector<std::time_t> &changes, int version = 0,
+                                 int time_size = 4) {
         std::string file(32, '\0');
-        const auto add = [&](std::int64_t number) {
-            for (const int shift : {24, 16, 8, 0}) file += static_cast<char>(number >> shift);
+        file[4] = static_cast<char>(version);
+        const auto add = [&](std::int64_t number, int size = 4) {
+            while (size-- > 0) file += static_cast<char>(number >> 8 * size);
         };
         for (const std::size_t count : {changes.size(), std::size_t{2}, std::size_t{8}})
             add(static_cast<std::int64_t>(count));
-        for (const std::time_t change : changes) add(change);
+        for (const std::time_t change : changes) add(change, time_size);
         for (std::size_t i = 0; i < changes.size(); ++i) file += static_cast<char>(i % 2 == 0);
         add(3600);
         file += {0, 0};
@@ -157,6 +159,42 @@ TEST_F(TimeZones, TenChangesFromLastYearOnAnswerTheQuestions) {
     EXPECT_EQ(convertToLocalTime(time, &fixed, &fixed) + time, 3600 + now);
     convertToLocalTime(time, &fixed, nullptr);
     EXPECT_EQ(MTZ_FLAG, target_zone_missing);
+}
+
+// The clock of the C library follows the same rules.
+TEST_F(TimeZones, ASlimFileStatesItsChangesInARule) {
+    const std::string blocks = zone_file({}, '2') + zone_file({-3'000'000'000, 1000}, '2', 8);
+    const struct restored {
+        std::string zone = std::getenv("TZ") != nullptr ? std::getenv("TZ") : "";
+        ~restored() { Calendars::set_zone(zone.c_str()); }
+    } former;
+    state_light zone;
+    for (const char *rule :
+         {"WIN-1SUM,M3.5.0,M10.5.0/3", "AEST-10AEDT,M10.1.0,M4.1.6/3:30", "<-02>2<-01>,M3.5.0/-1,M10.5.0/0",
+          "IRST-3:30IRDT,J79/24,J263/24", "AAA+5:15:20BBB4,59/+1,299"}) {
+        write("/zone", blocks + '\n' + rule + '\n');
+        Calendars::set_zone(rule);
+        EXPECT_EQ(loadTzLight("/zone", &zone), -2) << rule;
+        for (const zone_change &change : zone.changes.items) {
+            const std::time_t before = change.time - 1;
+            EXPECT_EQ(std::localtime(&change.time)->tm_gmtoff, zone.types[change.type].offset) << rule;
+            EXPECT_NE(std::localtime(&before)->tm_isdst, zone.types[change.type].daylight) << rule;
+        }
+    }
+    for (const char *rule : {"", "WIN-1"}) {
+        write("/zone", blocks + '\n' + rule + '\n');
+        EXPECT_EQ(loadTzLight("/zone", &zone), 0);
+        EXPECT_EQ(getTimeZoneCurrentOffset(&zone), 3600);
+    }
+    zone_state unread;
+    for (const char *rule :
+         {"WIN", "WIN-1SUM", "WIN-1SUM,M3.5.0", "WIN-1SUM,M13.5.0,M10.5.0", "WIN-1SUM,J0,J9",
+          "WIN-1SUM,M3.5.0,M10.5.0/168", "WIN-1SUM,M3.5.0,M10.5.0x", "<WIN-1"}) {
+        write("/zone", blocks + '\n' + rule + '\n');
+        EXPECT_EQ(tzload("/zone", &unread), zone_unreadable) << rule;
+    }
+    write("/zone", blocks);
+    EXPECT_EQ(tzload("/zone", &unread), zone_unreadable);
 }
 
 TEST_F(TimeZones, ADamagedFileIsRefusedAndTheZoneKeepsItsName) {

@@ -1,3 +1,6 @@
+// Schedules: calendars say of which type a day is, a table of day types which time table it follows, and the
+// time table what holds at an hour. The traces name every step, since schedules are looked for there when
+// calls go astray.
 #include "features/calendar/schedules.h"
 
 #include <algorithm>

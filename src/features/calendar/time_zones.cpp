@@ -4,14 +4,10 @@
 #include <bitset>
 #include <cerrno>
 #include <cstdio>
-#include <filesystem>
 #include <optional>
-#include <span>
 #include <string_view>
 
-#include "base/byte.h"
 #include "base/fixed_file.h"
-#include "base/host_path.h"
 #include "features/calendar/dates.h"
 
 namespace {
@@ -24,74 +20,6 @@ std::optional<std::string> head_of(const std::string &path, std::size_t size) {
     const int held = read_file(path, file);
     if (held < 0) return std::nullopt;
     return std::string(file.bytes().substr(0, held));
-}
-
-// The fields of a zone file, one after the other. Whoever takes some has made sure that they are there.
-class zone_fields {
-  public:
-    explicit zone_fields(std::string_view bytes) : rest_(bytes) {}
-
-    std::size_t left() const { return rest_.size(); }
-    std::string_view text(std::size_t size) {
-        const std::string_view taken = rest_.substr(0, size);
-        rest_.remove_prefix(taken.size());
-        return taken;
-    }
-    std::uint8_t octet() { return byte(big_endian(1)); }
-    std::uint32_t count() { return big_endian(4); }
-    std::int32_t number() { return static_cast<std::int32_t>(big_endian(4)); }
-
-    // False for a byte that is neither 0 nor 1.
-    bool flag(bool &value) {
-        const int read = octet();
-        value = read != 0;
-        return read <= 1;
-    }
-
-  private:
-    std::uint32_t big_endian(std::size_t size) {
-        std::uint32_t value = 0;
-        for (const unsigned char part : text(size)) value = value << 8 | part;
-        return value;
-    }
-
-    std::string_view rest_;
-};
-
-bool parse_zone(zone_fields file, zone_state &zone) {
-    constexpr std::size_t header = 44, before_counts = 20, most_changes = 370, most_characters = 50;
-    if (file.left() < header) return false;
-    file.text(before_counts);
-    const std::size_t universal_flags = file.count(), standard_flags = file.count(), leaps = file.count();
-    const std::size_t changes = file.count(), types = file.count(), characters = file.count();
-    if (leaps > std::size(zone.leap_seconds.items) || types < 1 || types > std::size(zone.types.items) ||
-        changes > most_changes || characters > most_characters ||
-        (universal_flags != 0 && universal_flags != types) ||
-        (standard_flags != 0 && standard_flags != types) ||
-        file.left() < changes * 5 + types * 6 + characters + leaps * 8 + standard_flags + universal_flags)
-        return false;
-
-    zone.changes.resize(changes);
-    for (zone_change &change : zone.changes) change.time = file.number();
-    for (zone_change &change : zone.changes) {
-        change.type = file.octet();
-        if (change.type >= types) return false;
-    }
-    for (zone_type &type : std::span(zone.types.begin(), types)) {
-        type.offset = file.number();
-        if (!file.flag(type.daylight)) return false;
-        type.abbreviation = file.octet();
-        if (type.abbreviation > characters) return false;
-    }
-    zone.abbreviations = file.text(characters);
-    zone.leap_count = static_cast<int>(leaps);
-    for (leap_second &leap : std::span(zone.leap_seconds.begin(), leaps))
-        leap = {file.number(), file.number()};
-    for (zone_type &type : std::span(zone.types.begin(), standard_flags))
-        if (!file.flag(type.standard_time)) return false;
-    for (zone_type &type : std::span(zone.types.begin(), universal_flags))
-        if (!file.flag(type.universal_time)) return false;
-    return true;
 }
 
 int year_in_utc(std::time_t time) {
@@ -122,6 +50,19 @@ int next_change(const state_light *zone, std::time_t time) {
     return MTZ_FLAG == zone_answered ? next : -1;
 }
 
+// Adds to the changes of the file those that its rule brings in the years from `first` to before `end`.
+void continue_changes(zone_state &zone, int first, int end) {
+    const auto listed = static_cast<std::ptrdiff_t>(zone.changes.size());
+    for (int year = first; year < end; ++year)
+        for (const yearly_change &change : zone.later_changes)
+            if (const std::time_t time = change.when.time_in(year) - change.offset;
+                listed == 0 || time > zone.changes[listed - 1].time)
+                zone.changes.push_back({time, change.type});
+    std::stable_sort(
+        zone.changes.begin() + listed, zone.changes.end(),
+        [](const zone_change &left, const zone_change &right) { return left.time < right.time; });
+}
+
 void name_missing_zone(zone_status status) {
     if (MTZ_FLAG == zone_missing) MTZ_FLAG = status;
 }
@@ -129,35 +70,6 @@ void name_missing_zone(zone_status status) {
 std::string first_line(const std::string &text) { return text.substr(0, text.find('\n')); }
 
 }  // namespace
-
-tzload_result tzload(const char *name, zone_state *zone) {
-    constexpr std::size_t largest_block = 3484;
-    if (name == nullptr) return zone_unreadable;
-    std::string path = name;
-    for (const char *solar_time : {"Riyadh87", "Riyadh88", "Riyadh89"})
-        if (path.find(solar_time) != std::string::npos) return zone_unsupported;
-    if (path.find(".tab") != std::string::npos) return zone_is_a_table;
-    if (path.starts_with(':')) path.erase(0, 1);
-    if (!path.starts_with('/')) path.insert(0, "/usr/share/zoneinfo/");
-
-    if (std::error_code ignored; !std::filesystem::is_regular_file(host_path(path), ignored))
-        return zone_unreadable;
-    const std::optional<std::string> bytes = head_of(path, largest_block);
-    zone_state read{};
-    if (!bytes || !parse_zone(zone_fields(*bytes), read)) return zone_unreadable;
-    read.name = name;
-    *zone = std::move(read);
-    return zone_loaded;
-}
-
-void tzload_error(int code) {
-    if (code == zone_unreadable || code == zone_is_a_table)
-        std::printf("tzload called with invalid name or directory\n");
-    else if (code == zone_unsupported)
-        std::printf("tzload called for Riyadh8x file : not supported files!!!\n");
-    else
-        std::printf("not handled error\n");
-}
 
 int loadTzLight(const char *name, state_light *zone) {
     constexpr int years = 6;
@@ -178,6 +90,8 @@ int loadTzLight(const char *name, state_light *zone) {
     static_cast<zone_description &>(*zone) = whole;
     if (!whole.changes.empty()) zone->fixed_type = whole.changes.back().type;
     const int last_year = this_year() - 1;
+    constexpr int first_tm_year = 1900;
+    continue_changes(whole, first_tm_year + last_year - 1, first_tm_year + last_year + years + 1);
     std::bitset<256> kept_types;
     for (const zone_change &change : whole.changes) {
         const int year = year_in_utc(change.time);

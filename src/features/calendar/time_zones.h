@@ -1,49 +1,11 @@
-// Time zones beside the one that the process runs in, read from the compiled files of the time zone database
-// (TZif, the block of version 1) in /usr/share/zoneinfo. Times are seconds since the epoch, offsets seconds
-// ahead of UTC.
+// Time zones beside the one that the process runs in, and questions about their clocks. Times are seconds
+// since the epoch, offsets seconds ahead of UTC.
 #pragma once
 
-#include <cstdint>
 #include <ctime>
 #include <string>
-#include <vector>
 
-#include "base/remanent_table.h"
-#include "base/text.h"
-
-// The local time that holds between two changes.
-struct zone_type {
-    std::int32_t offset;
-    bool daylight;
-    std::uint8_t abbreviation;           // where it begins in the zone's `abbreviations`
-    bool standard_time, universal_time;  // in which the rule stated the change
-};
-struct zone_change {
-    std::int32_t time;
-    std::uint8_t type;  // that holds from then on
-};
-struct leap_second {
-    std::int32_t time, correction;
-};
-
-// What a zone has beside its changes.
-struct zone_description {
-    base_string<255> name;
-    bounded_array<zone_type, 0, 19> types;
-    base_string<50> abbreviations;  // each ends with a zero
-    int leap_count;
-    bounded_array<leap_second, 0, 49> leap_seconds;
-};
-
-// A zone as its file has it.
-struct zone_state : zone_description {
-    std::vector<zone_change> changes;
-};
-
-// Reads the zone of a name, or of an absolute path; a leading colon is skipped. `zone` changes only with 0.
-enum tzload_result { zone_loaded = 0, zone_unreadable = -1, zone_unsupported = -2, zone_is_a_table = -3 };
-tzload_result tzload(const char *name, zone_state *zone);
-void tzload_error(int code);  // prints what a result means
+#include "features/calendar/zone_file.h"
 
 // A zone with its changes from last year on.
 struct state_light : zone_description {

@@ -44,6 +44,12 @@ TEST_F(CallRecording, ATimeSlotRemembersWhomItRecords) {
     EXPECT_TRUE(RemoteRecordingListVide());
     insertNiceRecordMcdu(NICE_Remote_Resources_List, "4711", 3, 4, 30);
     EXPECT_TRUE(RecordingDansRemoteListEtTtraducteur(3, 4, 30) && LocalRecordingListVide());
+    insertNiceRecordMcdu(NICE_Local_Resources_List, "4712", 5, 6, 1);
+    for (const auto &[crystal, coupler, slot] : {std::tuple(3, 4, 30), {5, 6, 0}, {5, 6, 1}, {5, 6, 2}})
+        EXPECT_EQ(RecordingDansLocalList(crystal, coupler, slot), crystal == 5 && slot == 1);
+    memoRecordedNeqt_Local(5, 6, 1, 102);
+    EXPECT_EQ(checkLocalResourcesUsed(5, 6, 1), 102);
+    EXPECT_EQ(checkRemoteResourcesUsed(5, 6, 1), -1);
     for (const int slot : {0, 29, 31}) memoRecordedNeqt(3, 4, slot, 101);
     EXPECT_EQ(checkRemoteResourcesUsed(3, 4, 31), -1);
     BTYRQ_numunpack_TA1D number;
@@ -56,7 +62,10 @@ TEST_F(CallRecording, ATimeSlotRemembersWhomItRecords) {
     EXPECT_FALSE(getRecordingMcdu(101, &number, true));
     razRecordedNeqt(101);
     EXPECT_EQ(checkRemoteResourcesUsed(3, 4, 29) + checkRemoteResourcesUsed(3, 4, 30), -2);
-    NICE_Remote_Resources_List = {};
+    EXPECT_EQ(checkLocalResourcesUsed(5, 6, 1), 102);
+    resetRecordedNeqt();
+    EXPECT_EQ(checkLocalResourcesUsed(5, 6, 1), -1);
+    NICE_Remote_Resources_List = NICE_Local_Resources_List = {};
 }
 
 TEST_F(CallRecording, AnAgentWhoIsRecordedOverIpNeedsAnIpPhone) {

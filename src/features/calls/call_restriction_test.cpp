@@ -18,6 +18,7 @@ TEST(call_restriction, the_highest_alarm_that_came_after_the_operator_takes_over
         EXPECT_EQ(printed_by(inirobinet), "");
         EXPECT_EQ(posture_du_robinet(), in_force) << nature << " " << posture;
     }
+    EXPECT_EQ(std::tuple(robinet.nature, robinet.expediteur, robinet.date.month), std::tuple(2, 1, 2));
     EXPECT_TRUE(autorisation_robinet_un_ref(5));
     EXPECT_FALSE(autorisation_robinet_un_ref(4));
     EXPECT_TRUE(autorisation_robinet_ref(2, 7));

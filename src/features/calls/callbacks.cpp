@@ -1,3 +1,6 @@
+// Callback requests and waiting messages. Each station, trunk group or hunt group that has any owns a zone of
+// entries: first the zones and their free chain, then the entries, then what is told to the sets and to the
+// other side.
 #include "features/calls/callbacks.h"
 
 #include <algorithm>

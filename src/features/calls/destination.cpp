@@ -35,7 +35,7 @@ int line_of(bool second) { return second ? secondary_line : first_line; }
 c_Tsl_Tsl_Status destination_of(const c_Tsl_Number &number) { return Tsl->Tsl_CH_Number(number, 0, 0); }
 
 bool appel_priorite_explicite(const c_Tsl_Tsl_Status &status) {
-    constexpr destination_class local_feature{destination_class::found, {tsl_prefix, 2}};
+    constexpr number_class local_feature{{tsl_prefix, {2}}};
     constexpr int explicit_priority = 39;
     return local_feature(status) && status.info == explicit_priority;
 }
@@ -46,9 +46,9 @@ bool appel_mevo(const c_Tsl_Tsl_Status &status) {
                                       (appel_groupe_pbx(status) && gpe_RSVP(status.info)));
 }
 
-bool appel_pcmm(std::int16_t *nulog, const c_Tsl_Tsl_Status &status) {
+bool appel_pcmm(const c_Tsl_Tsl_Status &status, std::int16_t *nulog) {
     constexpr typterm pc_phone = 140;
-    const poste_tel *station = appel_poste_local(nulog, status) ? fpt_post(*nulog) : nullptr;
+    const poste_tel *station = appel_poste_local(status, nulog) ? fpt_post(*nulog) : nullptr;
     return station != nullptr && station->zd.ip_flag && station->zd.typterm_mao == pc_phone;
 }
 
@@ -82,7 +82,7 @@ bool second_lines(const BTYRQ_abpqmcdu_TA1D &number, int nulog) {
 
 int ligne_secondaire(const BTYRQ_abpqmcdu_TA1D &number) {
     std::int16_t nulog;
-    return line_of(appel_poste_local(&nulog, number) && second_lines(number, nulog));
+    return line_of(appel_poste_local(destination_of(number), &nulog) && second_lines(number, nulog));
 }
 
 int typrenv_sec(const BTYRQ_abpqmcdu_TA1D &number, int nulog) {
@@ -125,7 +125,7 @@ bool groupement_s0(int group) {
 
 int rsvp_nugroup(const BTYRQ_abpqmcdu_TA1D &number) {
     std::int16_t group;
-    return appel_groupe_pbx(&group, number) && gpe_RSVP(group) ? group : no_hunt_group;
+    return appel_groupe_pbx(destination_of(number), &group) && gpe_RSVP(group) ? group : no_hunt_group;
 }
 
 bool is_pbx_overflow(int from, int to) {

@@ -1,9 +1,9 @@
 // What a number leads to: a station, a hunt group, an attendant, the voice mail, another node.
 //
-// A question takes the answer of the translator, or a directory number that it translates first:
+// A question takes the answer of the translator, and gives the index of what it designates:
 //
-//     if (std::int16_t nulog; appel_poste_local(&nulog, status)) ...
-//     if (std::int16_t group; appel_groupe_pbx(&group, zd.numass)) ...
+//     if (std::int16_t nulog; appel_poste_local(status, &nulog)) ...
+//     if (std::int16_t group; appel_groupe_pbx(destination_of(zd.numass), &group)) ...
 //     if (appel_entite(status)) ...
 //
 // "Found" means: in the common numbering plan. A station or group that has no record answers false to every
@@ -22,63 +22,30 @@ inline bool numero_traduit(const c_Tsl_Tsl_Status &status) { return number_Com_A
 // What the numbering plan says of a number for a call.
 c_Tsl_Tsl_Status destination_of(const c_Tsl_Number &number);
 
-// Destinations of one or two kinds. The index, in the table of that kind, is written only with a yes.
-class destination_class {
-  public:
-    struct kind {
-        tsl_type type;
-        int subtype;
-    };
-    enum state { found, any_state };  // any_state: for answers that are known to be found
-
-    constexpr destination_class(state needed, kind only) : destination_class(needed, only, only) {}
-    constexpr destination_class(state needed, kind one, kind other)
-        : needed_(needed), one_(one), other_(other) {}
-
-    bool operator()(const c_Tsl_Tsl_Status &status) const {
-        return (is(one_, status) || is(other_, status)) && (needed_ == any_state || numero_traduit(status));
-    }
-    bool operator()(std::int16_t *index, const c_Tsl_Tsl_Status &status) const {
-        if (!(*this)(status)) return false;
-        *index = status.info;
-        return true;
-    }
-    bool operator()(std::int16_t *index, const BTYRQ_abpqmcdu_TA1D &number) const {
-        return (*this)(index, destination_of(number));
-    }
-
-  private:
-    static bool is(kind wanted, const c_Tsl_Tsl_Status &status) {
-        return status.type == wanted.type && status.subtype == wanted.subtype;
-    }
-
-    state needed_;
-    kind one_, other_;
-};
-
-// clang-format off
-#define DESTINATION(name, state, ...) inline constexpr destination_class name{destination_class::state, __VA_ARGS__}
-DESTINATION(appel_poste_local,             found,     {tsl_local, local_station});
-DESTINATION(appel_poste_client,            found,     {tsl_local, local_second_station});
-DESTINATION(appel_groupe_pbx,              found,     {tsl_local, local_hunt_group});
-DESTINATION(appel_operatrice_particuliere, any_state, {tsl_local, local_attendant},
-                                                      {tsl_service, service_logical_attendant});
-DESTINATION(appel_groupe_operatrices,      any_state, {tsl_local, local_attendant_group},
-                                                      {tsl_service, service_logical_attendant_group});
-DESTINATION(appel_automated_attendant,     any_state, {tsl_local, local_automated_attendant});
-DESTINATION(appel_poste_rsvp,              any_state, {tsl_service, service_voice_mail_station});
-DESTINATION(appel_operatrice_generale,     any_state, {tsl_service, service_general_call});
-DESTINATION(appel_entite,                  any_state, {tsl_service, service_entity});
-DESTINATION(appel_volrin,                  any_state, {tsl_service, service_voice_mail});
-DESTINATION(appel_messagerie_externe,      any_state, {tsl_service, service_mail_access},
-                                                      {tsl_service, service_mail_record});
-#undef DESTINATION
-// clang-format on
+// Destinations, as classes of numbers. Those of any state are asked of answers that are known to be found.
+inline constexpr number_class appel_poste_local{{tsl_local, {local_station}}};
+inline constexpr number_class appel_poste_client{{tsl_local, {local_second_station}}};
+inline constexpr number_class appel_groupe_pbx{{tsl_local, {local_hunt_group}}};
+inline constexpr number_class appel_operatrice_particuliere{
+    number_class::any_state, {tsl_local, {local_attendant}}, {tsl_service, {service_logical_attendant}}};
+inline constexpr number_class appel_groupe_operatrices{number_class::any_state,
+                                                       {tsl_local, {local_attendant_group}},
+                                                       {tsl_service, {service_logical_attendant_group}}};
+inline constexpr number_class appel_automated_attendant{number_class::any_state,
+                                                        {tsl_local, {local_automated_attendant}}};
+inline constexpr number_class appel_poste_rsvp{number_class::any_state,
+                                               {tsl_service, {service_voice_mail_station}}};
+inline constexpr number_class appel_operatrice_generale{number_class::any_state,
+                                                        {tsl_service, {service_general_call}}};
+inline constexpr number_class appel_entite{number_class::any_state, {tsl_service, {service_entity}}};
+inline constexpr number_class appel_volrin{number_class::any_state, {tsl_service, {service_voice_mail}}};
+inline constexpr number_class appel_messagerie_externe{
+    number_class::any_state, {tsl_service, {service_mail_access, service_mail_record}}};
 
 bool appel_priorite_explicite(const c_Tsl_Tsl_Status &status);  // the prefix that asks for priority
 bool appel_mevo(const c_Tsl_Tsl_Status &status);                // the voice mail, in whatever way
 // A station whose set is a multimedia PC. `nulog` is written for every local station.
-bool appel_pcmm(std::int16_t *nulog, const c_Tsl_Tsl_Status &status);
+bool appel_pcmm(const c_Tsl_Tsl_Status &status, std::int16_t *nulog);
 
 // The private network.
 bool prefix_with_network_id(const c_Tsl_Tsl_Status &status);  // found, and names a network

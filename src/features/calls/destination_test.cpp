@@ -19,9 +19,9 @@ TEST_F(Destination, SomeQuestionsNeedAFoundNumber) {
     plan(8001, tsl_service, service_voice_mail_station, 7);
     c_Tsl_Tsl_Status local = destination_of("2001"), port = destination_of("8001");
     std::int16_t index = -1;
-    EXPECT_FALSE(appel_poste_client(&index, local));
+    EXPECT_FALSE(appel_poste_client(local, &index));
     EXPECT_EQ(index, -1);
-    EXPECT_TRUE(appel_poste_local(&index, local) && index == 1);
+    EXPECT_TRUE(appel_poste_local(local, &index) && index == 1);
     local.apl = second_plan;
     port.state = tsl_partial;
     EXPECT_FALSE(appel_poste_local(local));

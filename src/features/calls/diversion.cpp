@@ -1,3 +1,5 @@
+// Diverts the calls of sets that are out of service to their overflow number, and gives them their own
+// forwarding back. `line` does it for one line of a station; the functions behind it choose the lines.
 #include "features/calls/diversion.h"
 
 #include "base/byte.h"
@@ -200,7 +202,7 @@ bool DataDivertSave::getExternalRedirect(BTYRQ_numpack_TA1D *number) const {
 }
 
 forwarding_destination get_typdest_from_number(const c_Tsl_Number &number) {
-    constexpr destination_class abbreviated{destination_class::found, {tsl_local, local_abbreviated_number}};
+    constexpr number_class abbreviated{{tsl_local, {local_abbreviated_number}}};
     c_Tsl_Tsl_Status status = destination_of(number);
     if (appel_mevo(status)) return to_voice_mail;
     if (abbreviated(status) && tchifabr.contains(status.info))

@@ -72,7 +72,8 @@ message_state giv_box_state(int neqt, int nulog, bool recorded_test) {
     const poste_tel *station = neqt >= 0 ? station_on(neqt) : fpt_post(nulog);
     if (station == nullptr) return no_message;
     const waiting_states states(*station, recorded_test);
-    return states.has_new() ? new_messages_wait : states.has_old() ? old_messages_remain : no_message;
+    if (states.has_new()) return new_messages_wait;
+    return states.has_old() ? old_messages_remain : no_message;
 }
 
 bool is_zolvek_appli_active(int nulog) {

@@ -110,9 +110,9 @@ bool is_a_tandem_main(int neqt) {
 int tandem_partner(int nulog) {
     if (!is_pt_rall_ok(nulog)) return -1;
     const BTYRQ_abpqmcdu_TA1D &number = ptdopost[nulog]->zd.pt_rall->tandem;
-    std::int16_t partner;
-    return !number.empty() && appel_poste_local(&partner, number) && fpt_post(partner) != nullptr ? partner
-                                                                                                  : -1;
+    if (number.empty()) return -1;
+    const c_Tsl_Tsl_Status status = destination_of(number);
+    return appel_poste_local(status) && fpt_post(status.info) != nullptr ? status.info : -1;
 }
 
 void tandem_update_callback_secondary(int neqt) {

@@ -1,3 +1,5 @@
+// Loads the tables of charging, one step each. DATKGP is read by two steps, which report its bad rows
+// differently.
 #include "features/charging/charging.h"
 
 #include <algorithm>
@@ -98,7 +100,6 @@ number_area::bound bound_of(const char *number) {
 }  // namespace
 
 void inictfr() {
-    constexpr int cost_centres = 2000;
     if (!ptcfrais.allocate(0, cost_centres - 1)) return sgnalinc_newtel("CTFRAIS", "pointer", "ptcfrais");
     ctfrais_table row;
     load_rows(
@@ -147,7 +148,7 @@ void inidahours() {
 }
 
 void inida() {
-    constexpr int trunk_groups = 2000;
+    constexpr int trunk_groups = last_trunk_group + 1;
     if (pfcal == nullptr) return sgnalinc_newtel("DACAL", "pointer", "pfcal");
     dacal_table row;
     const int result = sql2("SELECT * INTO FROM DACAL WHERE cal_id = 1;", row);

@@ -6,16 +6,18 @@
 
 #include "base/remanent_table.h"
 #include "base/text.h"
+#include "check/dimensions.h"
 #include "features/calendar/schedules.h"
 
-inline remanent_table<base_string<10>> ptcfrais;  // the names of the cost centres 0 to 1999
+constexpr int cost_centres = 2000;
+inline remanent_table<base_string<10>> ptcfrais;  // their names
 
 // When which tariff holds, and for which trunk groups the exchange computes.
 struct da_charging {
     struct period {
         std::int16_t time = 0, tariff = 0;  // its start; 0 to 5
     };
-    bounded_array<std::uint8_t, 0, 1999> behaviour{};  // by trunk group: 0 to 2
+    bounded_array<std::uint8_t, 0, last_trunk_group> behaviour{};  // by trunk group: 0 to 2
     cl_daCalendar calendar;
     bounded_array<bounded_array<period, 1, 10>, 0, 7> hours;  // by type of day
     bool calculation = false;

@@ -16,12 +16,21 @@ TEST(charging, a_scale_has_no_rates_behind_its_last_stage) {
     test_database database{"DACHGSC", "DACHGSCT"};
     currMaxDAChargeScales = 3;
     pbareme.allocate(0, currMaxDAChargeScales);
-    database.insert("DACHGSC", "chargescale_id, stage1, stage2", {"1, 0, 9", "2, 5, 0", "3, 5, 9"});
+    database.insert("DACHGSC", "chargescale_id, conversationtimer, stage1, stage2",
+                    {"1, 0, 0, 9", "2, 0, 5, 0", "3, 7, 5, 9", "4, 0, 0, 0"});
     for (int scale = 1; scale <= 3; ++scale)
         for (int stage = 1; stage <= 3; ++stage)
-            database.insert("DACHGSCT", "chargescale_id, stage_id, tariff_id, duration",
-                            {formatted("%d, %d, 5, 60", scale, stage)});
-    inidachgsc();
+            database.insert("DACHGSCT", "chargescale_id, stage_id, tariff_id, numberofchargeunit, duration",
+                            {formatted("%d, %d, 5, 8, 60", scale, stage)});
+    database.insert("DACHGSCT", "chargescale_id, stage_id, tariff_id",
+                    {"4, 1, 1", "3, 0, 1", "3, 4, 1", "3, 1, 0", "3, 1, 6"});
+    std::string refused =
+        "ERROR 2656 : DATA INCONSISTENCY DACHGSC info3=4\nERROR 2656 : DATA INCONSISTENCY DACHGSCT info3=4\n";
+    for (int i = 0; i < 4; ++i) refused += "ERROR 2656 : DATA INCONSISTENCY DACHGSCT info3=3\n";
+    EXPECT_EQ(printed_by(inidachgsc), refused);
+    const charge_scale &last = pbareme[3];
+    EXPECT_EQ(std::tuple(last.conversationtimer, last.stage1, last.stage2), std::tuple(7, 5, 9));
+    EXPECT_EQ(last.stages[3][5].numberofchargeunit, 8);
     for (int scale = 1; scale <= 3; ++scale)
         for (int stage = 1; stage <= 3; ++stage)
             EXPECT_EQ(pbareme[scale].stages[stage][5].duration, stage <= scale ? 60 : -1) << scale << stage;
@@ -37,6 +46,33 @@ TEST(charging, areas_are_sorted_with_a_short_number_behind_those_that_begin_with
     EXPECT_EQ(printed_by(inidaareas), "ERROR 2656 : DATA INCONSISTENCY DAAREAS info3=-1\n");
     ASSERT_EQ(ptz.count, 3);
     for (int area = 0; area < ptz.count; ++area) EXPECT_EQ(ptz.tr_num[area].chargescale, area + 1);
+}
+
+TEST(charging, hours_and_trunk_groups_are_taken_up_to_their_limits) {
+    test_database database{"DAHOURS", "DATKGP"};
+    database.insert("DAHOURS", "daytype_id, period_id, time, tariff",
+                    {"7, 10, 480, 5", "0, 1, 60, 6", "8, 1, 0, 0", "0, 11, 0, 0", "0, 0, 0, 0"});
+    const std::string printed = printed_by(inidahours);
+    EXPECT_EQ(std::ranges::count(printed, '\n'), 4) << printed;
+    const da_charging::period &latest = pfcal->hours[7][10], &wrong = pfcal->hours[0][1];
+    EXPECT_EQ(std::tuple(latest.time, latest.tariff, wrong.time, wrong.tariff), std::tuple(480, 5, 60, 0));
+
+    database.insert("DATKGP", "tkgp_nbr, behaviour", {"0, 1", "1999, 2", "2000, 1", "5, 3"});
+    EXPECT_EQ(printed_by(inidatrkgrp),
+              "ERROR 2656 : DATA INCONSISTENCY DATKGP info3=2000\n"
+              "ERROR 2656 : DATA INCONSISTENCY DATKGP info3=-5\n");
+    EXPECT_EQ(std::tuple(pfcal->behaviour[0], pfcal->behaviour[1999], pfcal->behaviour[5]),
+              std::tuple(1, 2, 0));
+}
+
+TEST(traffic_observation, its_settings_come_from_one_row) {
+    test_database database{"OBSTRAF"};
+    database.insert("OBSTRAF",
+                    "att_wait_seuil1, att_wait_seuil2, rR1, gObsNbPerKept, gObsNbDayKept, gObsDiskFull",
+                    {"1, 2, 3, 4, 5, 6"});
+    ini_obstraf();
+    EXPECT_EQ(std::tuple(att_wait_seuil1, att_wait_seuil2, rR1, gObsNbPerKept, gObsNbDayKept, gObsDiskFull),
+              std::tuple(1, 2, 3, 4, 5, 6));
 }
 
 TEST(traffic_observation, those_who_serve_a_group_are_stamped_while_there_are_zones) {

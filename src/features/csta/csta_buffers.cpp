@@ -1,3 +1,5 @@
+// The pools of CSTA buffers. The table of kinds comes first; whatever depends on the kind of a buffer asks
+// there. A pool has a free and a busy chain, and every buffer is on one of them.
 #include "features/csta/csta_buffers.h"
 
 #include <algorithm>

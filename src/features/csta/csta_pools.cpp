@@ -97,9 +97,9 @@ int getCstaBufValue(int parameter) {
 void fill_csta_pool(csta_tag tag) {
     const csta_kind &kind = *csta_kind_of(tag);
     const std::string record = formatted("Csta%sBuffer", kind.short_name);
-    const std::string speaker = tag == csta_lis     ? "ini_lis_buf_tab"
-                                : tag == csta_query ? record
-                                                    : "init" + record;
+    std::string speaker = "init" + record;
+    if (tag == csta_query) speaker = record;
+    if (tag == csta_lis) speaker = "ini_lis_buf_tab";
     CstaBufferList *pool = *kind.pool;
     if (pool == nullptr) return say("%s : no buffer list\n", speaker.c_str());
     if (*kind.count > 0 && !pool->allocateConsecutiveBuffers(*kind.count))

@@ -158,14 +158,40 @@ TEST(CstaPools, CountsHaveAFloorAndACeiling) {
         << lines;
 }
 
-TEST(CstaOptions, AFlagIsTheLowestBitOfItsColumn) {
+TEST(CstaOptions, EachFlagIsTheLowestBitOfItsColumn) {
+    std::vector<std::pair<std::string, const bool *>> flags = {
+        {"secret_id", &csta_data.secret_id},
+        {"callback", &csta_data.callback},
+        {"auto_rcnx", &csta_data.auto_rcnx},
+        {"mkcall_dto", &csta_data.mkcall_dto},
+        {"busy_tone", &csta_data.busy_tone},
+        {"commut", &csta_data.commut},
+        {"vad_on_isdn_connect", &csta_data.vad_on_isdn_connect},
+        {"answ_mach_detect", &csta_data.answ_mach_detect},
+        {"tsf_on_mach_detect", &csta_data.tsf_on_mach_detect},
+        {"csta_logoff_wo_pswd", &csta_data.csta_logoff_wo_pswd},
+        {"cli_allowed", &csta_data.cli_allowed},
+        {"calling_name_only", &csta_data.calling_name_only},
+        {"nice_central_node", &csta_data.nice_central_node},
+        {"dr_link_ip_support", &csta_data.dr_link_ip_support},
+        {"end_rec_end_of_call", &csta_data.end_rec_end_of_call},
+    };
+    for (int number = 4; number <= 20; ++number)
+        flags.emplace_back(formatted("csta_info_bool_%d", number), &csta_data.csta_info_bool[number]);
+
     test_database database{"CSTA"};
-    database.insert("CSTA", "csta_inst, callback, dr_link_ip_support, csta_info_bool_20, csta_info_value_4",
-                    {"1, 2, 3, 1, 44"});
-    ini_csta();
-    EXPECT_EQ(std::tie(csta_data.callback, csta_data.dr_link_ip_support, csta_data.csta_info_bool[20],
-                       csta_data.csta_info_value[4]),
-              std::tuple(false, true, true, 44));
+    database.insert("CSTA",
+                    "csta_inst, nice_ass_node, csta_info_value_1, csta_info_value_2, csta_info_value_3, "
+                    "csta_info_value_4",
+                    {"1, 55, 11, 22, 33, 44"});
+    for (const auto &[column, chosen] : flags) {
+        database.run("UPDATE CSTA SET " + column + " = 3");
+        EXPECT_EQ(printed_by(ini_csta), "");
+        for (const auto &[other, flag] : flags) EXPECT_EQ(*flag, flag == chosen) << column << ' ' << other;
+        database.run("UPDATE CSTA SET " + column + " = 2");
+    }
+    EXPECT_EQ(csta_data.nice_ass_node, 55);
+    for (int value = 1; value <= 4; ++value) EXPECT_EQ(csta_data.csta_info_value[value], 11 * value);
 }
 
 }  // namespace

@@ -9,16 +9,9 @@
 
 namespace {
 
-struct group_columns {
-    cql_smallint gfu_table::*type;
-    cql_int gfu_table::*group;
-    cql_smallint gfu_table::*outgoing, gfu_table::*incoming;
-};
-#define GROUP(k) \
-    { &gfu_table::gfu_type_##k, &gfu_table::gfu_abs_##k, &gfu_table::gfu_dep_##k, &gfu_table::gfu_arr_##k }
-constexpr group_columns columns[] = {GROUP(0), GROUP(1), GROUP(2), GROUP(3), GROUP(4),  GROUP(5),
-                                     GROUP(6), GROUP(7), GROUP(8), GROUP(9), GROUP(10), GROUP(11)};
-#undef GROUP
+tGfu_List::entry entry_of(int type, int group, int outgoing, int incoming) {
+    return {{byte(type), group}, outgoing == 0, incoming == 0};
+}
 
 void trace_list(int number, const tGfu_List &list) {
     Trace("INITREM : Liste No = %d", number);
@@ -45,10 +38,18 @@ void inigfu() {
         tGfu_List *list = newtel<tGfu_List>();
         if (list == nullptr) return sgnalinc_newtel("TABGFU", "pointer", "tab_gfu[gfu_nb]");
         list->name = row.gfu_nom;
-        for (int i = 0; i <= list->groups.highest(); ++i)
-            list->groups[i] = {{byte(row.*columns[i].type), row.*columns[i].group},
-                               row.*columns[i].outgoing == 0,
-                               row.*columns[i].incoming == 0};
+        list->groups = {{entry_of(row.gfu_type_0, row.gfu_abs_0, row.gfu_dep_0, row.gfu_arr_0),
+                         entry_of(row.gfu_type_1, row.gfu_abs_1, row.gfu_dep_1, row.gfu_arr_1),
+                         entry_of(row.gfu_type_2, row.gfu_abs_2, row.gfu_dep_2, row.gfu_arr_2),
+                         entry_of(row.gfu_type_3, row.gfu_abs_3, row.gfu_dep_3, row.gfu_arr_3),
+                         entry_of(row.gfu_type_4, row.gfu_abs_4, row.gfu_dep_4, row.gfu_arr_4),
+                         entry_of(row.gfu_type_5, row.gfu_abs_5, row.gfu_dep_5, row.gfu_arr_5),
+                         entry_of(row.gfu_type_6, row.gfu_abs_6, row.gfu_dep_6, row.gfu_arr_6),
+                         entry_of(row.gfu_type_7, row.gfu_abs_7, row.gfu_dep_7, row.gfu_arr_7),
+                         entry_of(row.gfu_type_8, row.gfu_abs_8, row.gfu_dep_8, row.gfu_arr_8),
+                         entry_of(row.gfu_type_9, row.gfu_abs_9, row.gfu_dep_9, row.gfu_arr_9),
+                         entry_of(row.gfu_type_10, row.gfu_abs_10, row.gfu_dep_10, row.gfu_arr_10),
+                         entry_of(row.gfu_type_11, row.gfu_abs_11, row.gfu_dep_11, row.gfu_arr_11)}};
         tab_gfu[number] = list;
         trace_list(number, *list);
         report_repeated_groups(*list);

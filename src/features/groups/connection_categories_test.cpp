@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr int option_default_category = 0;
+
 TEST(connection_categories, an_arriving_segment_gives_the_first_category_that_has_it) {
     temporary_root root;
     sqlConnect(".", "T414195556");
@@ -24,12 +26,17 @@ TEST(connection_categories, an_arriving_segment_gives_the_first_category_that_ha
         row.clear_row();
         row.catcon_id = static_cast<std::int16_t>(segment.category);
         row.seg_depid = row.seg_arrid = static_cast<std::int16_t>(segment.identifier);
-        row.seg_depval = row.seg_arrval = segment.value;
+        row.seg_arrval = segment.value;
+        row.seg_depval = segment.value + 1000;
         row.insert_row();
     }
     sql1("COMMIT;");
     sqlDisconnect();
-    ini_cnxclu();
+    for (const auto &[option, category] : {std::pair(30, 30), {31, 31}, {32, 31}}) {
+        systemOption[option_default_category] = static_cast<std::int16_t>(option);
+        ini_cnxclu();
+        EXPECT_EQ(default_cnxclu, category);
+    }
 
     const auto category_of = [](int identifier, int value) {
         std::int16_t category;
@@ -42,7 +49,8 @@ TEST(connection_categories, an_arriving_segment_gives_the_first_category_that_ha
     EXPECT_EQ(category_of(1, 61), -1);
     EXPECT_EQ(category_of(2, 51), -1) << "there are 32 categories";
     EXPECT_EQ(category_of(255, 0), -1);
-    EXPECT_EQ(tab_cnxclu[32].outgoing.value, 52);
+    EXPECT_EQ(tab_cnxclu[31].outgoing, (cl_clu{1, 1060}));
+    EXPECT_EQ(tab_cnxclu[32].outgoing, (cl_clu{2, 1052}));
 
     cl_clu segment;
     BDSetClu(&segment, {2, "50"});

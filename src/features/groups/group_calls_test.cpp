@@ -2,8 +2,10 @@
 
 #include "attendant/conferences/joined_conference.h"
 #include "attendant/radio/radio_registry.h"
+#include "base/byte.h"
 #include "check/maxima.h"
 #include "features/group_call_sizes.h"
+#include "features/groups/closed_user_groups.h"
 #include "features/groups/group_call_objects.h"
 #include "features/groups/radio_conference.h"
 #include "support/printed.h"
@@ -14,16 +16,51 @@ namespace {
 TEST(group_calls, subscribers_are_loaded_up_to_the_first_without_server) {
     test_database database{"YRDSERV", "YRDSERVL"};
     max_init_custom();
-    database.insert("YRDSERV", "yrd_server_index, yrd_server_mcdu, radio_channel_mcdu, modulo, operational",
-                    {"29, '7100', '7101', 2, 1"});
+    database.insert("YRDSERV",
+                    "yrd_server_index, yrd_server_mcdu, yrd_server_name, radio_channel_mcdu, detection_mcdu, "
+                    "activity_mcdu, record_mcdu, modulo, operational, cat_robinet, Implicit_Mode, "
+                    "Implicit_Level, gfu_no_list, gfu_acc_entr, yrd_server_type",
+                    {"29, '7100', 'Port', '7101', '7102', '7103', '', 2, 1, 3, 4, 5, 6, 7, 1",
+                     "28, '7200', '', '', '', '', '7204', 0, 0, 0, 0, 0, 0, 0, 0"});
     database.insert("YRDSERVL", "yrd_server_index, subscriber_index, subscriber_number",
                     {"29, 0, '3100'", "7, 0, '3101'", "29, 1, '3102'"});
     EXPECT_EQ(printed_by(ini_yrd_server), "ERROR 2651 : ERROR READING YRDSERVL info3=1\n");
-    const YRDServer &server = *get_yrd_server(29);
-    EXPECT_TRUE(server.operational() && server.radio() && !server.record());
+    const YRDServer &server = *get_yrd_server(29), &recorder = *get_yrd_server(28);
+    const auto numbers = [](const YRDServer &of) {
+        std::string all;
+        for (const BTYRQ_abpqmcdu_TA1D &number :
+             {of.get_number(), of.get_radio_number(), of.get_detection_number(), of.get_activity_number(),
+              of.get_record_number()})
+            all += conv_mcdu_en_char(number) + " ";
+        return all;
+    };
+    EXPECT_EQ(numbers(server), "7100 7101 7102 7103  ");
+    EXPECT_EQ(numbers(recorder), "7200    7204 ");
+    EXPECT_STREQ(server.get_name(), "Port");
+    EXPECT_EQ(std::vector<int>({server.get_mod(), server.cat_robinet(), server.implicit_prio(),
+                                server.get_gfu().gfu_no_list, server.get_gfu().gfu_entr, server.get_type()}),
+              std::vector<int>({2, 3, 0x45, 6, 7, 1}));
+    EXPECT_TRUE(server.operational() && !recorder.operational());
     ASSERT_GE(server.get_nb_subscribers(), 2);
     EXPECT_EQ(NumunpackToChar(server.get_subscriber_number(0)), "3100");
     EXPECT_TRUE(server.get_subscriber_number(1).empty());
+}
+
+TEST(closed_user_groups, a_list_has_twelve_groups) {
+    test_database database{"TABGFU"};
+    std::string columns = "gfu_nb, gfu_nom", values = "2199, 'SALES'";
+    for (int k = 0; k < 12; ++k) {
+        columns += formatted(", gfu_type_%d, gfu_abs_%d, gfu_dep_%d, gfu_arr_%d", k, k, k, k);
+        values += formatted(", %d, %d, %d, %d", k + 1, 100 + k, k % 2, k % 3);
+    }
+    database.insert("TABGFU", columns, {values});
+    EXPECT_EQ(printed_by(ini_listgfu), "");
+    EXPECT_EQ(tab_gfu[2199]->name, "SALES");
+    for (int k = 0; k < 12; ++k) {
+        const tGfu_List::entry &entry = tab_gfu[2199]->groups[k];
+        EXPECT_EQ(entry.group, (typGfuAbs{byte(k + 1), 100 + k}));
+        EXPECT_EQ(std::pair(entry.calls_out, entry.is_called), std::pair(k % 2 == 0, k % 3 == 0)) << k;
+    }
 }
 
 TEST(group_calls, a_table_of_objects_has_a_spare_one) {

@@ -1,3 +1,5 @@
+// Loads the menus of the automated attendant. A leaf is taken from its row by the types of its actions; once
+// all are there, a walk looks for menus that are too deep. The smaller tables follow, one step each.
 #include "features/guides/automated_attendant.h"
 
 #include <algorithm>
@@ -36,6 +38,7 @@ typeaction action_of(action_place place, int type, int leaf, const char *number)
         if (operand.leaf) action.leaf = byte(leaf);
         if (operand.number) action.mcdu = conv_char_en_mcdu(number);
     }
+    if (action.type == go_to_leaf && action.leaf > menu_leaves) trap();
     return action;
 }
 
@@ -51,19 +54,19 @@ void load_leaf(const class_oaileave_table &row) {
                    {row.q23_2, row.act_type_2, row.mcdu_2, row.follow_2},
                    {row.q23_3, row.act_type_3, row.mcdu_3, row.follow_3},
                    {row.q23_4, row.act_type_4, row.mcdu_4, row.follow_4}};
-    menu_leaf &leaf = ptab_feuille_OAI[row.lea_num];
-    leaf = {byte(row.lea_type),
-            row.aux_ton,
-            row.time,
-            row.diff_nb,
-            action_of(at_time_out, row.time_out_act, row.leave, row.mcdu),
-            {}};
+    menu_leaf leaf{byte(row.lea_type),
+                   row.aux_ton,
+                   row.time,
+                   row.diff_nb,
+                   action_of(at_time_out, row.time_out_act, row.leave, row.mcdu),
+                   {}};
     for (int key = keys_of_leaf_type(leaf.lea_type); key >= 1; --key) {
         const auto &column = columns[key - 1];
         if (key <= 2) Trace("inioaileave lea_num=%d q23_%d=%s\n", +row.lea_num, key, column.key.c_str());
         leaf.keys[key] = {conv_touche(column.key), action_of(key == 1 ? at_first_key : at_other_keys,
                                                              column.type, column.follow, column.number)};
     }
+    ptab_feuille_OAI[row.lea_num] = leaf;
 }
 
 class menu_walk {
@@ -137,6 +140,8 @@ std::bitset<8> rights_of(std::string_view text) {
     return rights;
 }
 
+night_and_day guides_of(int night, int day) { return {byte(night), byte(day)}; }
+
 void load_exactly(cql_table &row, reported_table table, int expected, row_action load) {
     const int rows = load_rows(row, table, load);
     if (rows >= 0 && rows != expected) report_inconsistent(table, rows);
@@ -198,11 +203,14 @@ void ini_oai_guide_pre_decroche() {
     if (!ptab_affect_pre_decroche.allocate(0, 7)) return report_no_memory("OAIPREDEC");
     oaipredec_table row;
     const int rows = load_rows(row, "OAIPREDEC", [&] {
-#define GUIDE(name) \
-    { byte(row.name##Guide_Night), byte(row.name##Guide_Day) }
-        const night_and_day guides[] = {GUIDE(Int1Dir), GUIDE(Int2Dir), GUIDE(Pres1), GUIDE(Pres2),
-                                        GUIDE(Pres3),   GUIDE(Pres4),   GUIDE(Pres5), GUIDE(Pres6)};
-#undef GUIDE
+        const night_and_day guides[] = {guides_of(row.Int1DirGuide_Night, row.Int1DirGuide_Day),
+                                        guides_of(row.Int2DirGuide_Night, row.Int2DirGuide_Day),
+                                        guides_of(row.Pres1Guide_Night, row.Pres1Guide_Day),
+                                        guides_of(row.Pres2Guide_Night, row.Pres2Guide_Day),
+                                        guides_of(row.Pres3Guide_Night, row.Pres3Guide_Day),
+                                        guides_of(row.Pres4Guide_Night, row.Pres4Guide_Day),
+                                        guides_of(row.Pres5Guide_Night, row.Pres5Guide_Day),
+                                        guides_of(row.Pres6Guide_Night, row.Pres6Guide_Day)};
         std::ranges::copy(guides, ptab_affect_pre_decroche.begin());
         if (pDonneeGlobaleOAI != nullptr) {
             pDonneeGlobaleOAI->flags[automated_attendant_data::Ok_free_att] = row.Ok_free_att == 1;
@@ -239,12 +247,23 @@ void inioaiaccess() {
     if (!ptab_affect_arbre_OA.allocate(1, 8)) return report_no_memory("OAIACCESS");
     oaiaccess_table row;
     load_rows(row, "OAIACCESS", [&] {
-#define R(k) {byte(row.night_right##k), byte(row.day_right##k)}
-        ptab_affect_arbre_OA[row.access] = {{R(0),  R(1),  R(2),  R(3),  R(4),  R(5),  R(6),  R(7),
-                                             R(8),  R(9),  R(10), R(11), R(12), R(13), R(14), R(15),
-                                             R(16), R(17), R(18), R(19), R(20), R(21), R(22), R(23),
-                                             R(24), R(25), R(26), R(27), R(28), R(29), R(30), R(31)}};
-#undef R
+        ptab_affect_arbre_OA[row.access] = {
+            {guides_of(row.night_right0, row.day_right0),   guides_of(row.night_right1, row.day_right1),
+             guides_of(row.night_right2, row.day_right2),   guides_of(row.night_right3, row.day_right3),
+             guides_of(row.night_right4, row.day_right4),   guides_of(row.night_right5, row.day_right5),
+             guides_of(row.night_right6, row.day_right6),   guides_of(row.night_right7, row.day_right7),
+             guides_of(row.night_right8, row.day_right8),   guides_of(row.night_right9, row.day_right9),
+             guides_of(row.night_right10, row.day_right10), guides_of(row.night_right11, row.day_right11),
+             guides_of(row.night_right12, row.day_right12), guides_of(row.night_right13, row.day_right13),
+             guides_of(row.night_right14, row.day_right14), guides_of(row.night_right15, row.day_right15),
+             guides_of(row.night_right16, row.day_right16), guides_of(row.night_right17, row.day_right17),
+             guides_of(row.night_right18, row.day_right18), guides_of(row.night_right19, row.day_right19),
+             guides_of(row.night_right20, row.day_right20), guides_of(row.night_right21, row.day_right21),
+             guides_of(row.night_right22, row.day_right22), guides_of(row.night_right23, row.day_right23),
+             guides_of(row.night_right24, row.day_right24), guides_of(row.night_right25, row.day_right25),
+             guides_of(row.night_right26, row.day_right26), guides_of(row.night_right27, row.day_right27),
+             guides_of(row.night_right28, row.day_right28), guides_of(row.night_right29, row.day_right29),
+             guides_of(row.night_right30, row.day_right30), guides_of(row.night_right31, row.day_right31)}};
         const std::int16_t entity = row.entity_id;
         const bool exists = record_at(tb_entite, entity) != nullptr;
         if (pDonneeGlobaleOAI != nullptr) pDonneeGlobaleOAI->entities[row.access] = exists ? entity : 0;

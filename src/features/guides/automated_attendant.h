@@ -1,8 +1,6 @@
 // The automated attendant (OAI) answers calls from outside with voice guides and lets the caller choose by
 // his keys. Its menus are trees of leaves; a leaf has an action for each of four keys and one for no key at
 // all.
-//
-// Rows are read without a guard: a key outside its table ends the step.
 #pragma once
 
 #include <array>
@@ -43,7 +41,7 @@ constexpr std::uint8_t bad_menu_key = 99;
 std::uint8_t conv_touche(const char *text);
 
 // The leaves from which a caller can follow six links without coming to a leaf twice, but for those that the
-// walk from a lower leaf has come to: only the top of a menu is named. A link to a leaf above 128 traps.
+// walk from a lower leaf has come to: only the top of a menu is named.
 std::vector<int> too_deep_menus();
 
 struct night_and_day {

@@ -38,6 +38,79 @@ TEST(automated_attendant, a_leaf_keeps_what_its_types_use) {
     EXPECT_EQ(plain.keys[1].action.type, 0);
 }
 
+TEST(automated_attendant, a_leaf_takes_each_column) {
+    test_database database{"OAILEAVE"};
+    database.insert(
+        "OAILEAVE",
+        "lea_num, lea_type, aux_ton, time, diff_nb, time_out_act, leave, q23_1, act_type_1, "
+        "follow_1, q23_2, act_type_2, mcdu_2, q23_3, act_type_3, follow_3, q23_4, act_type_4, mcdu_4",
+        {"128, 2, 300, 41, 42, 12, 43, '1', 12, 51, '2', 8, '62', '3', 12, 53, '4', 13, '64'"});
+    inioaileave();
+    const menu_leaf &leaf = ptab_feuille_OAI[128];
+    const auto text = [](const typeaction &action) {
+        return formatted("%d %d %s", action.type, action.leaf, conv_mcdu_en_char(action.mcdu).c_str());
+    };
+    EXPECT_EQ(std::tuple(leaf.lea_type, leaf.aux_ton, leaf.time, leaf.diff_nb), std::tuple(2, 300, 41, 42));
+    EXPECT_EQ(text(leaf.time_out), "12 43 ");
+    const char *wanted[] = {"12 51 ", "8 0 62", "12 53 ", "13 0 64"};
+    for (int key = 1; key <= 4; ++key) {
+        EXPECT_EQ(leaf.keys[key].key, key);
+        EXPECT_EQ(text(leaf.keys[key].action), wanted[key - 1]);
+    }
+}
+
+TEST(automated_attendant, each_right_has_its_guides) {
+    test_database database{"OAIAAGM", "OAIPREDEC", "OAIATTRIB", "OAITREE", "OAIRIGHT", "OAIACCESS"};
+    const auto numbered = [](const char *name, int first, int last) {
+        std::string columns;
+        for (int i = first; i <= last; ++i) columns += formatted(", %s%d", name, i);
+        return columns;
+    };
+    const auto values = [](int from, int count) {
+        std::string all;
+        for (int i = 0; i < count; ++i) all += formatted(", %d", from + i);
+        return all;
+    };
+    database.insert("OAIAAGM", "instal_state_id, called_party" + numbered("Right", 0, 15),
+                    {"1, 0" + values(1, 16), "0, 1" + values(101, 16)});
+    database.insert("OAIAAGM", "instal_state_id, called_party", {"0, 0", "1, 1"});
+    EXPECT_EQ(printed_by(ini_oai_guide_aagm), "");
+    database.insert("OAIACCESS",
+                    "mcdu, access" + numbered("night_right", 0, 31) + numbered("day_right", 0, 31),
+                    {"'7000', 8" + values(1, 64)});
+    EXPECT_EQ(printed_by(inioaiaccess), "");
+    for (int right = 0; right < 32; ++right) {
+        const night_and_day &guides = ptab_affect_arbre_OA[8][right];
+        EXPECT_EQ(std::tuple(guides.night, guides.day), std::tuple(right + 1, right + 33));
+        if (right >= 16) continue;
+        EXPECT_EQ(ptab_affect_feuille_AAGM[right][1][0], right + 1);
+        EXPECT_EQ(ptab_affect_feuille_AAGM[right][0][1], right + 101);
+    }
+
+    std::string columns = "Unique_id";
+    for (const char *time : {"Night", "Day"})
+        for (const char *guide : {"Int1Dir", "Int2Dir", "Pres1", "Pres2", "Pres3", "Pres4", "Pres5", "Pres6"})
+            columns += formatted(", %sGuide_%s", guide, time);
+    database.insert("OAIPREDEC", columns, {"1" + values(1, 16)});
+    EXPECT_EQ(printed_by(ini_oai_guide_pre_decroche), "");
+    for (int guide = 0; guide < 8; ++guide)
+        EXPECT_EQ(std::tuple(ptab_affect_pre_decroche[guide].night, ptab_affect_pre_decroche[guide].day),
+                  std::tuple(guide + 1, guide + 9));
+
+    database.insert("OAIATTRIB", "Calling_right_id, Calling_rights", {"31, '0100001'"});
+    database.insert("OAIRIGHT", "Called_right_id, Called_rights, Presentation_guide, Directory_guide",
+                    {"31, '00100001', 5, 6"});
+    database.insert("OAITREE", "tr_id, leave", {"64, 9"});
+    EXPECT_EQ(printed_by(ini_oai_calling_attrib), "ERROR 2656 : DATA INCONSISTENCY OAIATTRIB info3=1\n");
+    EXPECT_EQ(printed_by(ini_oai_called_rights), "ERROR 2656 : DATA INCONSISTENCY OAIRIGHT info3=1\n");
+    EXPECT_EQ(printed_by(initoaitree), "");
+    EXPECT_EQ(ptab_attribut_OAI[31].to_string(), "01000100");
+    const called_right &right = ptab_categorie_droit_OAI[31];
+    EXPECT_EQ(right.rights.to_string(), "10000010");
+    EXPECT_EQ(std::tuple(right.presentation_guide, right.directory_guide), std::tuple(5, 6));
+    EXPECT_EQ(ptab_affect_feuille_OA[64], 9);
+}
+
 // Tries every path, which only small menus allow.
 struct exhaustive_walk {
     std::set<int> reached, too_deep, path;
@@ -82,22 +155,46 @@ TEST(voice_guides, a_guide_gets_its_messages_its_levels_or_a_terminal_of_its_own
         ASSERT_TRUE(
             create_krv3_board({.crystal = 1, .coupler = coupler, .cpl_type = coupler < 3 ? 2 : 122}, error));
     const int to_neighbour = varcpl_rout[1][2].ind_eqt_cpl - varcpl_rout[1][1].ind_eqt_cpl;
-    database.insert("V_GUIDE", "number, type, crystal, coupler, term, dyn_guide, flash_msg8, vg_class2",
-                    {"1, 6, 0, 0, 0, 0, 77, 9", "2, 1, 1, 1, 3, 0, 0, 0",
-                     formatted("3, 1, 1, 1, %d, 0, 0, 0", to_neighbour), "4, 2, 0, 0, 0, 2, 0, 0",
-                     "520, 2, 0, 0, 0, 5, 0, 0"});
-    database.insert("WTD_GUIDE", "guide_id, level", {"4, 30", "4, 10", "4, 20"});
+    database.insert("V_GUIDE", "number, type, crystal, coupler, term, dyn_guide, nb_loop, vg_class2",
+                    {"2, 1, 1, 1, 3, 0, 0, 0", formatted("3, 1, 1, 1, %d, 0, 0, 0", to_neighbour),
+                     "4, 2, 0, 0, 0, 2, 7, 0", "518, 2, 0, 0, 0, 4, 0, 0", "520, 2, 0, 0, 0, 5, 0, 0"});
+    database.insert(
+        "V_GUIDE",
+        "number, type, start_at_beg, backup_tone, flash_msg1, flash_msg2, flash_msg3, flash_msg4, "
+        "flash_msg5, flash_msg6, flash_msg7, flash_msg8, vg_class0, vg_class2, vg_class7",
+        {"1, 6, 21, 22, 71, 72, 73, 74, 75, 76, 77, 78, 1, 9, 1",
+         "6, 4, 0, 0, 71, 72, 73, 74, 75, 76, 77, 78, 0, 0, 0"});
+    database.insert("V_GUIDE", "number, type", {"5, 5"});
+    database.insert("LANGGUIDE", "number, lang_nb, mess_nb", {"5, 3, 44"});
+    database.insert("VGMESPOS", "lg_nb, lang, order, def_lang, max_pos", {"1, 2, 3, 4, 5"});
+    database.insert("FLSHVGLNG", "zvg_index, zvg_language, zvg_fl_vg_file", {"200, 9, 'fifteen_letters'"});
+    database.insert("WTD_GUIDE", "guide_id, level, lowerAP, vg",
+                    {"4, 30, 0, 0", "4, 10, 0, 0", "4, 20, 8, 9"});
     database.insert("VG_DIGIT", "lg_nb, lang", {"1, 7", "2, 8", "0, 2"});
     EXPECT_EQ(printed_by(ini_v_guide), "");
 
-    EXPECT_EQ(guide_tbl[1].type, 0);
-    EXPECT_EQ(guide_tbl[1].flash_msg[8], 77);
-    EXPECT_EQ(guide_tbl[1].vg_classes, 4);
+    const guide_entry &plain = guide_tbl[1];
+    EXPECT_EQ(
+        std::tuple(plain.type, plain.type_as_read, plain.start_at_beg, plain.backup_tone, plain.vg_classes),
+        std::tuple(0, 6, 21, 22, 0x85));
+    for (int message = 1; message <= 8; ++message) {
+        EXPECT_EQ(plain.flash_msg[message], 70 + message);
+        EXPECT_EQ(guide_tbl[6].flash_msg[message], message <= 2 ? 70 + message : 0);
+    }
     EXPECT_EQ(guide_tbl[2].neqt, TradAdrPhysNeqt(1, 1, 0, 3));
     EXPECT_EQ(tabneph[guide_tbl[2].neqt]->typterm, 26);
     EXPECT_EQ(guide_tbl[3].neqt, -1);
-    EXPECT_EQ(guide_tbl[4].list->waiting_levels.GetByPosition(2)->key, 20);
-    EXPECT_TRUE(guide_tbl[520].list->digit_languages.Get(8)->is_default);
+    const WaitLevelBox &level = *guide_tbl[4].list->waiting_levels.GetByPosition(2);
+    EXPECT_EQ(std::tuple(guide_tbl[4].nb_loop, level.key, level.lowerAP, level.vg), std::tuple(7, 20, 8, 9));
+    EXPECT_EQ(guide_tbl[5].list->languages.Get(3)->mess_nb, 44);
+    const MessagePositionBox &position = *guide_tbl[518].list->positions.Get(2);
+    EXPECT_EQ(std::tuple(position.lg_nb, position.order, position.def_lang, position.max_pos),
+              std::tuple(1, 3, 4, 5));
+    const CCDnDigitStructBox &digits = *guide_tbl[520].list->digit_languages.Get(8);
+    EXPECT_EQ(std::tuple(digits.lg_nb, digits.is_default), std::tuple(2, true));
+    EXPECT_FALSE(guide_tbl[520].list->digit_languages.Get(7)->is_default);
+    EXPECT_EQ(flash_zvg_sys_data[200].language, 9);
+    EXPECT_EQ(flash_zvg_sys_data[200].file, "fifteen_letter");
 
     database.insert("SMLOC", "submsg_id, crystal, coupler", {"12, 1, 3"});
     EXPECT_EQ(printed_by(inismloc), "");

@@ -9,7 +9,6 @@
 #include "hardware/coupler.h"
 #include "schema/audio.h"
 #include "texts/voice_directory.h"
-#include "texts/wav_file.h"
 
 namespace {
 
@@ -29,12 +28,9 @@ bool succeeded(sm_result result) {
     return result == sm_done;
 }
 
-void enter_current_file(int id, const std::string &name, const std::string &path) {
-    Wavfile recording;
-    if (!recording.open(path)) return report(incident_submessage_no_access);
-    const std::optional<wav_info> info = recording.info();
-    if (!info || !is_g711(info->format_tag)) return report(incident_submessage_bad_format, id, name);
-    if (!smfile_tbl.set_current_file(id, name, info->data_size, info->checksum, info->file_size))
+void enter_current_file(int id, const std::string &name, const wav_info &info) {
+    if (!is_g711(info.format_tag)) return report(incident_submessage_bad_format, id, name);
+    if (!smfile_tbl.set_current_file(id, name, info.data_size, info.checksum, info.file_size))
         report(incident_submessage_refused);
 }
 
@@ -43,13 +39,14 @@ void enter_file(int id, const fnode &file) {
     if ((file.check_faults & file_not_opened) != 0) return report(incident_submessage_unopened, id, name);
     if ((file.check_faults & file_inconsistent) != 0) return report(incident_submessage_bad_format, id, name);
 
-    const std::string as_current = absolute_path(voice_database_directory, file.name, current_file_suffix);
     if ((file.check_faults & several_current_files) != 0) {
+        const std::string as_current =
+            absolute_path(voice_database_directory, file.name, current_file_suffix);
         if (!rename_file(as_current, absolute_path(voice_database_directory, file.name)))
             return report(incident_submessage_no_access, id, name);
         report(incident_submessage_duplicate, id, name);
     } else if (file.current) {
-        return enter_current_file(id, name, as_current);
+        return enter_current_file(id, name, file.info);
     }
     if (!smfile_tbl.add_alternative_file(id, name)) report(incident_submessage_refused);
 }
@@ -77,10 +74,11 @@ void inisubmsg() {
     smMap map;
     if (!succeeded(manager.get_list_of_db_submsg_id(map))) return;
     flist files;
-    for (manager.id = map.lowest; manager.id <= map.highest; ++manager.id) {
+    for (const auto &[id, names] : map) {
+        manager.id = id;
         int faults;
-        if (!map.ids[manager.id] || !succeeded(manager.db_sanity_check(files, &faults))) continue;
-        for (const fnode &file : files) enter_file(manager.id, file);
+        if (!succeeded(manager.db_sanity_check(files, &faults, nullptr, &names))) continue;
+        for (const fnode &file : files) enter_file(id, file);
     }
 }
 

@@ -1,3 +1,5 @@
+// Loads the voice guides: first the guides themselves, then the languages, positions, digits and waiting
+// times that fill their lists. A guide has a list only when its type uses one.
 #include "features/guides/voice_guides.h"
 
 #include <algorithm>

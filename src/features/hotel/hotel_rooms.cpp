@@ -1,7 +1,11 @@
+// Rooms, suites and guests are stations that are chained to each other. Everything here walks such a chain or
+// looks at the roles along it; what the hotel's mode decides is in one table.
 #include "features/hotel/hotel_rooms.h"
 
 #include <algorithm>
 #include <array>
+#include <bitset>
+#include <cstdint>
 
 #include "attendant/attendants.h"
 #include "attendant/hunt_groups.h"
@@ -44,10 +48,11 @@ mode_rules rules() {
 
 std::vector<int> chain(int first, std::int16_t zdpost_tel::*link) {
     std::vector<int> stations;
-    for (int nulog = first;
-         fpt_post(nulog) != nullptr && std::ranges::find(stations, nulog) == stations.end();
-         nulog = ptdopost[nulog]->zd.*link)
+    std::bitset<INT16_MAX + 1> listed;
+    for (int nulog = first; fpt_post(nulog) != nullptr && !listed[nulog]; nulog = ptdopost[nulog]->zd.*link) {
         stations.push_back(nulog);
+        listed.set(nulog);
+    }
     return stations;
 }
 

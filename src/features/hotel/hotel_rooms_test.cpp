@@ -25,6 +25,66 @@ TEST_F(HotelRooms, AFileThatOpensButCannotBeReadLeavesAnEmptyHotel) {
     EXPECT_NE(donhotel, nullptr);
 }
 
+TEST_F(HotelRooms, EachFieldOfItsFilesHasItsPlace) {
+    temporary_root root;
+    std::string hotel(148, '\0'), ranges(160, '\0'), rates(64, '\0');
+    for (std::string *file : {&hotel, &ranges})
+        for (std::size_t at = 0; at < file->size(); ++at) (*file)[at] = static_cast<char>(at);
+    hotel.replace(0, 6, {4, 0, 'P', 'o', 'r', 't'});
+    rates.replace(8, 5, {0, 0, '\x20', 'A', 1});  // 10.0
+    create_file("DONHOT.dat", hotel);
+    create_file("TRCHHOT.dat", ranges);
+    create_file("FORFHOT.dat", rates);
+    init_hot();
+    EXPECT_EQ(donhotel->text, "Port");
+    EXPECT_EQ(std::tuple(donhotel->v24_ordi, donhotel->v_secours, donhotel->prefix_filter_mode,
+                         donhotel->Nb_Ch_Cli, donhotel->bufsizord, donhotel->ack_time),
+              std::tuple(45, 46, 53, 92, 94, 104));
+    EXPECT_EQ(donhotel->other_ports, (std::array<std::uint8_t, 5>{44, 62, 69, 70, 71}));
+    EXPECT_EQ(std::tuple(donhotel->number.digits[0], donhotel->voice_mail.digits[0]), std::tuple(72, 96));
+    EXPECT_EQ(std::tuple(tab_sda_cli[9].lowest.digits[0], tab_sda_cli[9].highest.digits[7]),
+              std::tuple(144, 159));
+    EXPECT_EQ(std::tuple(tab_forfait[1].amount, tab_forfait[1].flag, tab_forfait[2].flag),
+              std::tuple(10, true, false));
+
+    // One bit at a time, in the order of `flags`.
+    const auto flags = [] {
+        const hotel_data &of = *donhotel;
+        std::string all;
+        for (const bool flag :
+             {of.justchord, of.justadord, of.room_codes_reserved, of.etachord, of.marks_rooms, of.arrdepord,
+              of.jusopord, moc_ghot, appel_chb != 0, of.mesmevord, of.mesrevord, of.messuitord,
+              of.longjustord, of.all_tickets, of.other_kind_of_number})
+            all += flag ? '1' : '0';
+        return all;
+    };
+    std::string wanted(15, '0');
+    auto expected = wanted.begin();
+    for (const auto &[at, bit] : {std::pair(48, 0),
+                                  {48, 1},
+                                  {48, 7},
+                                  {49, 3},
+                                  {49, 4},
+                                  {50, 3},
+                                  {50, 5},
+                                  {50, 6},
+                                  {50, 7},
+                                  {51, 6},
+                                  {51, 7},
+                                  {52, 0},
+                                  {52, 1},
+                                  {52, 3},
+                                  {93, 3}}) {
+        std::string file(148, '\0');
+        file[at] = static_cast<char>(1 << bit);
+        root.write("DONHOT.dat", file);
+        init_hot();
+        *expected = '1';
+        EXPECT_EQ(flags(), wanted) << at << ' ' << bit;
+        *expected++ = '0';
+    }
+}
+
 TEST_F(HotelRooms, TheComputersOptionIsPartOfTheCleaningMode) {
     room(1, {10});
     donhotel = newtel<hotel_data>();

@@ -1,3 +1,5 @@
+// Wake-up calls: the messages that tell the printers and the disk, the lists in which a call waits, the clock
+// of the guest's time zone, and then the orders of guests and operators, which use all three.
 #include "features/hotel/wakeup.h"
 
 #include <algorithm>

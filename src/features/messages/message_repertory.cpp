@@ -1,3 +1,5 @@
+// The two repertories of waiting messages: making them, then the chain of a station, the general chain and
+// the free one, and the removals, which keep the three in step. Who may look at them comes last.
 #include "features/messages/message_repertory.h"
 
 #include <algorithm>
@@ -30,9 +32,8 @@ constexpr bool announces_first_message(int display_state) {
 std::int16_t *head_of(const repertory *rep, int nulog) {
     poste_tel *station = fpt_post(nulog);
     if (station == nullptr || rep == nullptr) return nullptr;
-    return rep == pt_rep_rnis      ? &station->zd.first_text_message
-           : rep == pt_rep_interne ? &station->zd.first_unanswered_call
-                                   : nullptr;
+    if (rep == pt_rep_rnis) return &station->zd.first_text_message;
+    return rep == pt_rep_interne ? &station->zd.first_unanswered_call : nullptr;
 }
 
 // The entries on a station's chain, counted up to a limit; `rest` gets the first behind them.

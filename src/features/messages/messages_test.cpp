@@ -82,6 +82,12 @@ TEST_F(Messages, RightsToTextsDependOnTheSet) {
                             acces_repertoire(nulog)),
                   wanted);
     }
+    for (const bool barred : {false, true}) {
+        ptdopost[1]->zd.display_barred = ptdopost[4]->zd.display_barred = barred;
+        EXPECT_EQ(is_set_num_with_display(1), !barred);
+        EXPECT_TRUE(is_set_num_with_display(4)) << "a small display is never barred";
+    }
+    ptdopost[1]->zd.display_barred = false;
     tacexp[0].exright.set(right_refuses_left_texts);
     EXPECT_FALSE(acces_depot_suu(1));
     EXPECT_TRUE(acces_depot_suu(1, true));

@@ -1,3 +1,5 @@
+// Makes the ports of the exchange's voice mail. DONVOLR.dat says of which kind it is; by that the ports are
+// virtual, on analog lines that OCTEL names, or on all terminals of the voice-mail boards.
 #include "features/voice_mail.h"
 
 #include <algorithm>

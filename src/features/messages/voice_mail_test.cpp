@@ -5,6 +5,7 @@
 #include "attendant/voice_mail_servers.h"
 #include "base/fixed_file.h"
 #include "check/general_data.h"
+#include "check/system_options.h"
 #include "check/system_variables.h"
 #include "hardware/boards/board_creation.h"
 #include "hardware/test_exchange.h"
@@ -81,6 +82,51 @@ TEST_F(voice_mail_ports, on_boards_every_terminal_is_one) {
 TEST_F(voice_mail_ports, there_are_64_at_most) {
     for (int coupler = 1; coupler <= 5; ++coupler) board(coupler, board_of_16);
     EXPECT_EQ(load(voice_mail_octel, 0), "ERROR 2885 : Not enough access Reboot after deletion of board\n");
+}
+
+TEST(voice_mail_servers, each_column_has_its_field) {
+    test_database database{"TABMEVO", "VMTMPLD", "VMTMPLO"};
+    Remanent_Translator_Initialization();
+    systemOption[option_ipv6] = 0;
+    database.insert(
+        "TABMEVO",
+        "vm_id, vm_Directory_Number, vm_Type, vm_Number, vm_Name, vm_catcnx, def_vm_box_type, "
+        "def_vm_COS, vm__Number, vm_cataccess, vm_entity, vm_centfrai, vm_cattax, vm_ipaddress, "
+        "vm_ext_gw, EZW_Type, Depost_Numan, Retrive_Numan, Subs_On_Reg, ContactWithIpAd",
+        {"126, '8126', 7, 12, 'Owl', 13, 14, 15, '8127', 16, 17, 18, 19, '10.0.0.9', 20, 21, '8128', "
+         "'8129', 1, 0",
+         "5, '', 0, 0, '', 0, 0, 0, '', 0, 0, 0, 0, '', 0, 0, '', '', 0, 1"});
+    initabmevo();
+    const voice_mail_server &server = tab_mevo[126];
+    t_IP_Address address;
+    address.Init(0);
+    address.assign_str("10.0.0.9");
+    EXPECT_EQ(std::tuple(server.type, server.network_number, server.catcnx, server.def_vm_box_type,
+                         server.def_vm_COS, server.cataccess, server.entity, server.centfrai, server.cattax,
+                         server.ext_gw, server.EZW_Type),
+              std::tuple(7, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21));
+    EXPECT_EQ(conv_mcdu_en_char(server.number) + " " + conv_mcdu_en_char(server.record_number) + " " +
+                  text_of(server.Depost_Numan) + " " + text_of(server.Retrive_Numan) + " " +
+                  server.name.c_str(),
+              "8126 8127 8128 8129 Owl");
+    EXPECT_EQ(server.address, address);
+    EXPECT_TRUE(server.Subs_On_Reg && !server.ContactWithIpAd);
+    EXPECT_TRUE(!tab_mevo[5].Subs_On_Reg && tab_mevo[5].ContactWithIpAd);
+    EXPECT_EQ(tab_mevo[5].name, std::string(16, ' '));
+    tab_mevo = {};
+
+    database.insert("VMTMPLD", "id, vm_box, vm_mcdu, vmb_passwd, tmpl_ref_subnetwork, tmpl_ref_node",
+                    {"126, '8001', '8002', '8003', 4, 5"});
+    database.insert("VMTMPLO", "id, opt_idx, opt_typ, opt_num", {"126, 16, 3, '8004'", "126, 17, 3, ''"});
+    const std::string printed = printed_by(ini_vmtmpl);
+    EXPECT_TRUE(printed.ends_with("ERROR 2656 : DATA INCONSISTENCY VMTMPLO info3=126\n")) << printed;
+    const voice_mail_template &box = *zenabolt_tmpl[126];
+    EXPECT_EQ(
+        conv_mcdu_en_char(box.vm_box) + conv_mcdu_en_char(box.vm_mcdu) + conv_mcdu_en_char(box.vmb_passwd),
+        "800180028003");
+    EXPECT_EQ(std::tuple(box.tmpl_ref_subnetwork, box.tmpl_ref_node, box.options[16].opt_typ),
+              std::tuple(4, 5, 3));
+    EXPECT_EQ(NumunpackToChar(box.options[16].opt_num), "8004");
 }
 
 TEST(voice_mail_servers, their_numbers_say_where_they_are) {
