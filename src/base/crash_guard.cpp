@@ -52,7 +52,6 @@ void note_interrupt(int signal, const krv_registers &interrupted) {
 }
 
 void leave_guard(int signal, const krv_registers &interrupted) {
-    if (interrupted.from_outside) return note_interrupt(signal, interrupted);
     guard_frame *frame = innermost;
     if (frame == nullptr) return end_with(signal);
     raised.signal = signal;

@@ -174,41 +174,35 @@ TEST_F(crash_guard, outside_every_guard_the_program_ends_with_its_signal) {
     EXPECT_EQ(ended_by([] { std::abort(); }), SIGABRT);
 }
 
-// The child of a test that sends it signals.
-int ended_by_signals_from_outside(std::initializer_list<int> signals) {
-    int ready[2], answer[2];
-    if (pipe(ready) != 0 || pipe(answer) != 0) return -1;
-    const pid_t child = fork();
-    if (child == 0) {
+TEST_F(crash_guard, the_third_interrupt_that_nobody_heeds_ends_the_process) {
+    const auto guarded = [](auto work) {
         fault what;
-        const bool finished = run_guarded(
-            [&] {
-                for (char byte = 0; byte != 'q';) {  // says that it goes on after each signal
-                    if (write(ready[1], "r", 1) != 1 || read(answer[0], &byte, 1) != 1) _exit(1);
-                }
-            },
-            what);
-        _exit(finished ? interrupt_noted() : 100);
-    }
-    close(ready[1]);
-    char byte;
-    for (const int signal : signals) {
-        if (read(ready[0], &byte, 1) != 1) break;
-        kill(child, signal);
-        if (write(answer[1], "n", 1) != 1) break;
-    }
-    if (read(ready[0], &byte, 1) == 1 && write(answer[1], "q", 1) != 1) return -1;
-    int status = 0;
-    waitpid(child, &status, 0);
-    for (const int end : {ready[0], answer[0], answer[1]}) close(end);
-    return WIFSIGNALED(status) ? -WTERMSIG(status) : WEXITSTATUS(status);
-}
-
-TEST_F(crash_guard, nothing_from_outside_jumps_and_the_third_that_is_not_heeded_ends_the_process) {
-    EXPECT_EQ(ended_by_signals_from_outside({SIGINT, SIGINT}), 2);
-    EXPECT_EQ(ended_by_signals_from_outside({SIGSEGV, SIGABRT}), 2);  // as if sent by `kill`
-    EXPECT_EQ(ended_by_signals_from_outside({SIGINT, SIGTERM, SIGINT}), -SIGINT);
-    EXPECT_EQ(ended_by_signals_from_outside({SIGINT, SIGINT, SIGSEGV}), -SIGSEGV);
+        if (!run_guarded(work, what)) std::abort();
+    };
+    EXPECT_EQ(ended_by([&] {
+                  guarded([] {
+                      for (int i = 0; i < 10; ++i) {
+                          std::raise(SIGINT);
+                          std::raise(SIGINT);
+                          heed_interrupt();
+                      }
+                  });
+              }),
+              0);
+    int said[2];
+    ASSERT_EQ(pipe(said), 0);
+    EXPECT_EQ(ended_by([&] {
+                  dup2(said[1], STDERR_FILENO);
+                  guarded([] {
+                      for (const int signal : {SIGINT, SIGTERM, SIGINT}) std::raise(signal);
+                  });
+              }),
+              SIGINT);
+    char text[200] = {};
+    EXPECT_GT(read(said[0], text, sizeof text - 1), 0);
+    EXPECT_STREQ(
+        text, "\nInterrupted three times without an answer: the program ends at once. No file is harmed.\n");
+    for (const int end : said) close(end);
 }
 
 TEST_F(crash_guard, a_program_started_to_outlive_its_terminal_does) {

@@ -6,8 +6,6 @@
 #include <csignal>
 #include <cstdio>
 
-#include "base/is_one_of.h"
-
 namespace {
 
 krv_handler handlers[NSIG];
@@ -23,7 +21,7 @@ void use_handler_stack() {
     sigaltstack(&own, nullptr);
 }
 
-void krv_common_handler(int signal, siginfo_t *origin, void *context) {
+void krv_common_handler(int signal, siginfo_t *, void *context) {
     // Somebody who has saved this dispatcher with sigaction may put it back later.
     if (handlers[signal] == krv_default || handlers[signal] == krv_ignore) {
         dprintf(STDERR_FILENO, "krv_handler(pid %d): %s for __sig %d\n", getpid(),
@@ -32,10 +30,8 @@ void krv_common_handler(int signal, siginfo_t *origin, void *context) {
     }
     const greg_t *r = static_cast<ucontext_t *>(context)->uc_mcontext.gregs;
     const auto value = [r](int name) { return static_cast<std::uintptr_t>(r[name]); };
-    handlers[signal](
-        signal, {value(REG_EFL), value(REG_RAX), value(REG_RDX), value(REG_RIP), value(REG_RDI),
-                 value(REG_RSI), value(REG_RBP), value(REG_RBX), value(REG_RCX),
-                 is_one_of(origin->si_code, {SI_USER, SI_QUEUE, SI_TKILL}) && origin->si_pid != getpid()});
+    handlers[signal](signal, {value(REG_EFL), value(REG_RAX), value(REG_RDX), value(REG_RIP), value(REG_RDI),
+                              value(REG_RSI), value(REG_RBP), value(REG_RBX), value(REG_RCX)});
 }
 
 }  // namespace

@@ -8,7 +8,6 @@
 
 struct krv_registers {
     std::uintptr_t flags, ax, dx, ip, di, si, bp, bx, cx;
-    bool from_outside = false;  // another process has sent the signal
 };
 
 using krv_handler = void (*)(int signal, const krv_registers &interrupted);

@@ -42,7 +42,7 @@ class base_string {
     char text_[capacity + 1] = {};
 };
 
-using string3 = base_string<9>;
+using string3 = base_string<9>;  // stringN has room for 2N + 3 characters
 using string6 = base_string<15>;
 using string8 = base_string<19>;
 using string14 = base_string<31>;

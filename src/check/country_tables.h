@@ -23,8 +23,10 @@ struct TableMngr {
 
     static constexpr int max_number_of_countries() { return ct.highest() + 1; }
     static bool is_country_implemented(int country);
-    static bool is_language_implemented(int language);
     static std::span<const tone_struct> get_tone_table(int country);  // empty when there is none
+
+    // Asked by the running exchange.
+    static bool is_language_implemented(int language);
 };
 
 enum guide_type : std::uint8_t {

@@ -70,7 +70,7 @@ void print_verdict() {
     if (failed().empty())
         std::fputs("The database is complete.\n", stderr);
     else
-        std::fprintf(stderr, "The database is not complete: %zu tables and files have failed, %s first.\n",
+        std::fprintf(stderr, "The database is not complete: %zu of its tables and files failed, first %s.\n",
                      failed().size(), failed().front().c_str());
 }
 

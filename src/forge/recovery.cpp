@@ -101,7 +101,7 @@ bool recover_index_files(const char *name, bool verbose) {
     if (code != sql_done)
         std::printf("Recover %s failed, error %d\n", file.c_str(), code);
     else if (verbose)
-        std::fprintf(stderr, "The index of %s is made anew.\n", name);
+        std::fprintf(stderr, "The index of %s is made anew.\n", table->table_name().c_str());
     int found;
     if (const auto rows = code == sql_rows_lost ? store_read(name, found) : nullptr)
         report_damage(*table, rows->damage());
