@@ -1,3 +1,5 @@
+// From the top: what follows the text of each incident, the line that is printed, and the functions that the
+// loaders call.
 #include "base/incidents.h"
 
 #include <algorithm>

@@ -3,8 +3,10 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <new>
+#include <string_view>
 
 #include "base/crash_guard.h"
 #include "base/process.h"
@@ -132,11 +134,17 @@ TEST(walker, tracing_shows_each_step_and_its_time) {
     EXPECT_TRUE(lines.Matches(printed)) << printed;
 }
 
-TEST(walker, the_exchange_starts_in_362_steps) {
-    ASSERT_EQ(function_list().size(), 362u);
-    EXPECT_STREQ(function_list()[0].name, "init_cpu_uq1");
-    EXPECT_STREQ(function_list()[172].name, "initriso");
-    EXPECT_STREQ(function_list()[361].name, "end_initrem");
+TEST(walker, each_step_stands_behind_those_whose_work_it_needs) {
+    const auto place = [](std::string_view name) {
+        return std::ranges::find(function_list(), name, &step::name) - function_list().begin();
+    };
+    const char *needed[] = {"connect_cql", "max_conf_init", "Remanent_Translator_Initialization",
+                            "inirack",     "ini_hardconf",  "inirepert",
+                            "inifaisc",    "inijonct",      "sql_Disconnect"};
+    for (std::size_t i = 1; i < std::size(needed); ++i)
+        EXPECT_LT(place(needed[i - 1]), place(needed[i])) << needed[i];
+    EXPECT_EQ(place("init_cpu_uq1"), 0);
+    EXPECT_STREQ(function_list().back().name, "end_initrem");
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+// The options are read twice: the settings among them first, since they hold for every action of the line,
+// then the actions. Words without a dash are an action by itself or keywords of modules.
 #include "forge/command_line.h"
 
 #include <strings.h>

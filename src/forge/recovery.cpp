@@ -1,4 +1,6 @@
-// The actions that repair: index files, whole tables, the dictionary.
+// The actions that repair: index files, whole tables, the dictionary. First what each repair needs (the
+// management process off, a database of this version), then the repair of one table, of several, and of the
+// dictionary.
 #include <strings.h>
 #include <unistd.h>
 

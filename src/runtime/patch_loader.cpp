@@ -1,3 +1,6 @@
+// The start of a program, at the end of this file, runs the first pass. A pass reads the configuration, opens
+// the new patches, replaces the functions that they name in the running code, and puts all back when one of
+// them fails.
 #include "runtime/patch_loader.h"
 
 #include <dlfcn.h>

@@ -21,6 +21,7 @@
 #include "base/krv_signal.h"
 #include "base/process.h"
 #include "base/settings.h"
+#include "check/row_guard.h"
 
 namespace {
 
@@ -177,6 +178,7 @@ sm_result smMngr::db_sanity_check(flist &files, int *status, Log *log,
     if (const sm_result listing = get_list_of_files_in_database(files, names); listing != sm_done)
         return listing;
     for (fnode &file : files) {
+        report_interrupt();
         const std::string_view suffix = file.current ? current_file_suffix : "";
         file.check_faults |= fault_of(absolute_path(voice_database_directory, file.name, suffix), &file.info);
         *status |= file.check_faults;
