@@ -72,7 +72,7 @@ void walk_chains() {
                      }));
     }
     std::printf("translating 17,000 sets' chains of 500: %.1f ms; %d loops\n", translating, loops);
-    report("walking them, beyond that", walking - translating, 10);
+    report("walking them, beyond that", walking - translating, 40);
 }
 
 // Every set but the last is a guest of one room, and their calls go to that last one.

@@ -9,13 +9,11 @@
 
 #include "acd/boxes.h"
 #include "acd/callers.h"
+#include "acd/dimensions.h"
 #include "base/remanent_table.h"
 #include "terminals/key_record.h"
 #include "terminals/station.h"
 
-constexpr int processing_groups = 150;
-
-constexpr int acd_agents = 5000;
 inline bounded_array<std::int16_t, 0, acd_agents - 1> corresp_table;  // an agent's station, -1 none
 
 enum typ_AgStationState : std::uint8_t {

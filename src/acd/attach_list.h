@@ -3,11 +3,12 @@
 
 #include <cstdint>
 
+#include "acd/dimensions.h"
 #include "base/remanent_table.h"
 
 class AttachList {
   public:
-    static constexpr int last_position = 5000;
+    static constexpr int last_position = acd_agents;
 
     explicit AttachList(int capacity = last_position) : capacity_(capacity) {}
 

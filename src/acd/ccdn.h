@@ -1,5 +1,5 @@
 // Networked distribution (CCDn): numbers that several nodes serve together, of this node and of others. The
-// trunks that bring their calls are in network/ccdn_trunks.h.
+// trunks that bring their calls are in ccdn_trunks.h.
 #pragma once
 
 #include <cstdint>

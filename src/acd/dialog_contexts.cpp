@@ -1,3 +1,5 @@
+// The life of one dialog comes first, then the manager that numbers the contexts and hands them out, then the
+// urgency of the messages.
 #include "acd/dialog_contexts.h"
 
 #include <cstdlib>

@@ -17,6 +17,7 @@
 #include "acd/processing_groups.h"
 #include "base/digits.h"
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 constexpr int destination_contexts = 200, source_contexts = 10000;  // the numbers of sources follow
 
@@ -190,7 +191,7 @@ class context_list {
 };
 using ContextPilotList = context_list<10>;  // the destinations that serve a pilot
 using ContextNodeList = context_list<200>;  // the contexts whose other side is one node
-inline bounded_array<ContextNodeList *, 0, 99> ptCtxNode;
+inline bounded_array<ContextNodeList *, 0, last_node> ptCtxNode;
 
 // Owns the contexts of this node. One that is no longer used stays, free, and is handed out again. All
 // answers are null when there is no such context, no number left or no memory.
@@ -224,7 +225,7 @@ class CtxManager {
 inline CtxManager *ptCtxManager;
 
 // The node of a number of another node, abbreviated numbers followed; -1 for any other number, and for a node
-// outside 0 to 99.
+// that there cannot be.
 int ACD_GetNode(const BTYRQ_abpqmcdu_TA1D &number);
 
 // How urgent a message between nodes is beside others that wait for the same dialog.

@@ -1,3 +1,5 @@
+// From a directory number to the object that it designates, then the free places in tables, then where an
+// object is used, which the management asks before it deletes one, and the directions of primary rules.
 #include "acd/numbers.h"
 
 #include <algorithm>
@@ -112,16 +114,19 @@ int ACD_GetFirstRgNeqtFree() {
         if (tab_rgNeqt[place]) continue;
         tab_rgNeqt.set(place);
         // Three runs, with the numbers of other processes between them.
-        return acd_process_neqt(place + (place < 50 ? 443 : place < 100 ? 452 : 454));
+        int start = 443;
+        if (place >= 50) start = 452;
+        if (place >= 100) start = 454;
+        return acd_process_neqt(start + place);
     }
     return -1;
 }
 
 int ACD_LookForPlaceInBitmap(int kind) {
-    const number_slots *slots = kind == pg_forwarding  ? &FOR_Bitmap
-                                : kind == pg_rerouting ? &RE_Bitmap
-                                : kind == pg_remote    ? &REM_Bitmap
-                                                       : nullptr;
+    const number_slots *slots = nullptr;
+    if (kind == pg_forwarding) slots = &FOR_Bitmap;
+    if (kind == pg_rerouting) slots = &RE_Bitmap;
+    if (kind == pg_remote) slots = &REM_Bitmap;
     for (int place = 0; slots != nullptr && place <= slots->highest(); ++place)
         if ((*slots)[place].digits == number_slot::unused) return place;
     return -1;
@@ -136,12 +141,15 @@ bool RgNotYetUse(const typ_pil *record, int rg) {
 
 bool IsRGDirListOk(std::int16_t *bad_pg) {
     *bad_pg = -1;
-    return !any_record(pt_tab_rg, [bad_pg](const typ_rg &group) {
-        const auto *missing =
-            std::ranges::find_if(group.pg_slots, [](int pg) { return pg != -1 && !ACD_ProcGroup(pg); });
-        if (missing != group.pg_slots.end()) *bad_pg = *missing;
-        return missing != group.pg_slots.end();
-    });
+    for (const typ_rg *group : pt_tab_rg) {
+        if (group == nullptr) continue;
+        for (const std::int16_t pg : group->pg_slots) {
+            if (pg == -1 || ACD_ProcGroup(pg)) continue;
+            *bad_pg = pg;
+            return false;
+        }
+    }
+    return true;
 }
 
 bool UsedForPilotStat(int pilot) {

@@ -25,7 +25,7 @@ inline bool ACD_WBListNumber(int number) { return is_below(number, 100); }  // w
 inline bool ACD_CallFilterNumber(int number) { return is_below(number, 200); }
 inline bool ACD_CledFiltNum(int number) { return is_below(number, currMaxCledFilt); }
 // Of agents; ptdopost ends before.
-inline bool ACD_AgenGroupNum(int number) { return is_below(number, currMaxUser + 4999); }
+inline bool ACD_AgenGroupNum(int number) { return is_below(number, currMaxUser + acd_agents - 1); }
 
 // The number names something.
 inline bool ACD_ProcGroup(int pg) { return record_at(pt_tab_pg, pg) != nullptr; }

@@ -34,6 +34,20 @@ TEST_F(acd_numbers, a_directory_number_leads_to_its_object) {
     for (const auto &[index_of, text, index] : cases) EXPECT_EQ(index_of(text), index) << text;
 }
 
+TEST_F(acd_numbers, end_where_their_tables_do) {
+    currMaxCledFilt = 7;
+    const std::pair<bool (*)(int), int> ranges[] = {
+        {ACD_ProcGroupNum, 150},     {ACD_ReceGroupNum, 200}, {ACD_PiloGroupNum, 200},
+        {ACD_WtdNum, 200},           {ACD_SkillNumber, 1000}, {ACD_SkillDomainNumber, 20},
+        {ACD_CallProfNumber, 1000},  {ACD_PrimRuleNum, 30},   {ACD_SecRuleNum, 10},
+        {ACD_SecDirNum, 2000},       {ACD_PilStatNum, 1000},  {ACD_WBListNumber, 100},
+        {ACD_CallFilterNumber, 200}, {ACD_CledFiltNum, 7},    {ACD_AgenGroupNum, currMaxUser + 4999}};
+    for (const auto &[contains, count] : ranges) {
+        EXPECT_TRUE(contains(0) && contains(count - 1)) << count;
+        EXPECT_FALSE(contains(-1) || contains(count)) << count;
+    }
+}
+
 TEST_F(acd_numbers, resource_groups_get_200_equipment_numbers_that_no_process_has) {
     tab_rgNeqt.reset();
     std::set<int> offsets;

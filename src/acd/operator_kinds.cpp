@@ -29,11 +29,6 @@ bool is_active(int nulog, int skill) {
 
 }  // namespace
 
-poste_tel *find_station(std::int32_t nulog) {
-    const auto tag = static_cast<number_tag>(nulog >> 16);
-    return tag == number_tag::none || tag == number_tag::station ? record_at(ptdopost, nulog) : nullptr;
-}
-
 poste_tel *set_on(int neqt) {
     poste_tel *station = station_on(neqt);
     return station != nullptr && is_set(*station) ? station : nullptr;

@@ -11,9 +11,7 @@
 #include "acd/agent_data.h"
 #include "terminals/station.h"
 
-// Null when there is none.
-poste_tel *find_station(std::int32_t nulog);
-poste_tel *set_on(int neqt);  // an analog or digital one
+poste_tel *set_on(int neqt);  // an analog or digital station; null when there is none
 
 // By logical number.
 int operator_kind(std::int32_t nulog);  // typ_ACDTyp

@@ -6,10 +6,12 @@
 
 #include "acd/boxes.h"
 #include "acd/dialog_contexts.h"
+#include "acd/dimensions.h"
 #include "acd/processing_groups.h"
 #include "acd/wait_queue.h"
+#include "check/dimensions.h"
 
-constexpr int pilots = 200, groups_of_a_pilot = 20, rules_of_a_pilot = 30;
+constexpr int groups_of_a_pilot = 20, rules_of_a_pilot = 30;
 
 // A primary direction, from a pilot to the resource group that is the key.
 struct PiRgBox : Box {
@@ -64,7 +66,7 @@ struct PiTrkgLim : Box {
     std::int16_t calls = 0;
 };
 struct PiDisTrkgLim : PiTrkgLim {
-    bounded_array<std::int16_t, 0, 99> calls_by_node{};
+    bounded_array<std::int16_t, 0, last_node> calls_by_node{};
 };
 
 constexpr std::uint8_t no_primary_rule = 255;
@@ -87,7 +89,7 @@ struct typ_pil {
     group_slots rg_slots = all_entries<group_slots>(std::int16_t{-1});
     WaitQueue queue{WaitQueue::usual_capacity, linked_for_pilot};
     ContextPilotList destinations;  // dialogs over which other nodes send it calls
-    BasicList<PiTrkgLim> trunk_limits{2000};
+    BasicList<PiTrkgLim> trunk_limits{first_link};
     BasicList<Box> emergency_lists{10};
 
     float k1 = 0, k2 = 0;

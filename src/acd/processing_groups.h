@@ -8,6 +8,7 @@
 #include "acd/agent_chain.h"
 #include "acd/attach_list.h"
 #include "acd/boxes.h"
+#include "acd/dimensions.h"
 #include "base/digits.h"
 #include "base/remanent_table.h"
 #include "base/text.h"
@@ -123,7 +124,7 @@ struct typ_pg {
     std::optional<HeadFloatList<Box>> forwarding_anchor;  // the key is a place in FOR_Bitmap
     played_guide guide;
 };
-inline bounded_array<typ_pg *, 0, 149> pt_tab_pg;  // null: no such group
+inline bounded_array<typ_pg *, 0, processing_groups - 1> pt_tab_pg;  // null: no such group
 
 // Traps when there is no such group.
 inline typ_pg &processing_group(int pg) {
@@ -132,7 +133,7 @@ inline typ_pg &processing_group(int pg) {
 }
 
 // Of the groups of kind pg_agents and pg_ccdn_agents; null for the others.
-inline bounded_array<AttachList *, 0, 149> tab_attach;
+inline bounded_array<AttachList *, 0, processing_groups - 1> tab_attach;
 
 // The numbers that forwarding, rerouting and remote groups dial.
 struct number_slot {
@@ -140,5 +141,5 @@ struct number_slot {
     BTYRQ_abpqmcdu_TA1D number;
     std::uint8_t digits = 0;  // or `unused`
 };
-using number_slots = bounded_array<number_slot, 0, 149>;
+using number_slots = bounded_array<number_slot, 0, processing_groups - 1>;
 inline number_slots FOR_Bitmap, RE_Bitmap, REM_Bitmap;

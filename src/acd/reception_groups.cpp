@@ -1,8 +1,9 @@
+// Finding the counters of a position, moving zones between the groups and the list of free ones, resetting,
+// and counting what positions and groups do.
 #include "acd/reception_groups.h"
 
 #include <algorithm>
 
-#include "attendant/hunt_groups.h"
 #include "base/byte.h"
 #include "terminals/station.h"
 
@@ -79,7 +80,7 @@ int fnugacc(int station) {
 
 int rgnelsup(int index, int station) {
     if (station == -1 || !ptacc.contains(index)) return no_reception;
-    for (int rank = 1; rank <= reception_positions; ++rank)
+    for (int rank = 1; rank <= hunt_positions; ++rank)
         if (ptacc[index].positions[rank] == station) return rank;
     return no_reception;
 }
@@ -91,7 +92,7 @@ BTYRQ_dato_TA1D time_stamp(const t_date &date) {
 bool zoneetposte(int rank, int *zone, int *place) {
     *zone = zones_for(rank);
     *place = (rank + positions_per_zone - 1) % positions_per_zone + 1;
-    return rank >= 1 && rank <= reception_positions;
+    return rank >= 1 && rank <= hunt_positions;
 }
 
 t_zonepost *ptzpacc(t_zonepost *chain, int zone) {
@@ -113,7 +114,7 @@ observed_position *ptzetrgposte(int station) { return ptzorgpo(fnugacc(station),
 
 bool attazone(int index, int have, int want) {
     const int needed = zones_for(want) - zones_for(have);
-    if (want > reception_positions || needed <= 0) return true;
+    if (want > hunt_positions || needed <= 0) return true;
     t_zonepost **end = link_behind(&pt_obstr[index].zones, zones_for(have));
     if (end == nullptr || length_of(pt_zonli) + length_of(*end) < needed) return false;
     give_back(end);
@@ -125,9 +126,9 @@ bool attazone(int index, int have, int want) {
 }
 
 bool detazone(int index, int have, int want) {
-    if (want < 0 || want >= have || have - want > reception_positions) return true;
+    if (want < 0 || want >= have || have - want > hunt_positions) return true;
     t_zonepost **chain = &pt_obstr[index].zones;
-    if (have > reception_positions || length_of(*chain) < zones_for(have)) return false;
+    if (have > hunt_positions || length_of(*chain) < zones_for(have)) return false;
     give_back(link_behind(chain, zones_for(want)));
     return true;
 }

@@ -6,14 +6,15 @@
 
 #include <cstdint>
 
+#include "attendant/hunt_groups.h"
 #include "base/digits.h"
 #include "base/records.h"
 #include "base/remanent_table.h"
 
-constexpr int reception_records = 32, reception_positions = 40, positions_per_zone = 5;
+constexpr int positions_per_zone = 5;
 constexpr int no_reception = 255;  // in place of an index or a rank
 
-constexpr bool iaccbon(int index) { return index >= 0 && index < reception_records; }
+constexpr bool iaccbon(int index) { return index >= 0 && index < reception_groups; }
 inline bool mcdudef(const BTYRQ_abpqmcdu_TA1D &number) { return !number.empty(); }
 
 bool groupacc(int group);  // is a reception group

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "acd/boxes.h"
+#include "acd/dimensions.h"
 #include "acd/processing_groups.h"
 #include "acd/wait_queue.h"
 #include "hardware/equipment.h"
@@ -21,7 +22,6 @@ enum typ_RgTyp : std::uint8_t {
     rg_none = 6,
 };
 
-constexpr int resource_groups = 200;
 constexpr std::uint8_t resource_group_terminal = 111;  // its `typterm`
 
 // In tabneph too, under an equipment number of its own. `nulog` is its number.
@@ -85,7 +85,7 @@ struct sec_rule_entry {
 using typSecRule = bounded_array<sec_rule_entry, 0, secondary_rules - 1>;
 
 // [resource group][processing group]: the number of their direction.
-inline bounded_array<bounded_array<std::int16_t, 0, 149>, 0, resource_groups - 1> tabSecDir;
+inline bounded_array<bounded_array<std::int16_t, 0, processing_groups - 1>, 0, resource_groups - 1> tabSecDir;
 // By that number; null for a direction that no rule names.
 inline bounded_array<typSecRule *, 0, secondary_directions - 1> pt_tabSecondaryDir;
 inline bounded_array<string16 *, 0, secondary_rules - 1> pt_tabSecRule;  // names; null: no such rule

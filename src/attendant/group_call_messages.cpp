@@ -1,3 +1,5 @@
+// How a message is written, the events and frames that there are, and then a function for each message, in
+// the order of the header.
 #include "attendant/group_call_messages.h"
 
 #include <algorithm>

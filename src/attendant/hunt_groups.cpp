@@ -94,7 +94,7 @@ bool is_gpbx_RSVP(int group, std::int16_t *kind) {
     constexpr struct {
         typterm type;
         std::int16_t kind;
-    } ports[] = {{38, 2}, {30, 3}};
+    } ports[] = {{voice_mail_port_38, 2}, {voice_mail_port_30, 3}};
     *kind = 0;
     const hunt_group_member &first = p_tagpbx[group].members[p_tagpbx[group].head];
     const poste_tel *station = first.net_member ? nullptr : record_at(ptdopost, first.station);

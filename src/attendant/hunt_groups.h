@@ -39,8 +39,8 @@ struct typgpbx {
     std::uint8_t vm_index = 255, vm_language = 1;
     std::int32_t vm_password = 0;
     std::int16_t vm_COS = 0, vm_box_type = 0;
-    std::bitset<40> active_mask;  // bit p - 1: position p takes calls
-    bounded_array<hunt_group_member, 1, 40> members{};
+    std::bitset<hunt_positions> active_mask;  // bit p - 1: position p takes calls
+    bounded_array<hunt_group_member, 1, hunt_positions> members{};
     std::uint8_t grcatptt = 2, grctconx = 0, cat_robinet = 0;
     std::int16_t no_stand = 0;  // entity
     std::uint8_t idx_acc = plain_hunt_group;

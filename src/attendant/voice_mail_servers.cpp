@@ -1,3 +1,5 @@
+// What is known of a type of server stands in a table. Behind it come finding a server, questions about a
+// number, the server of this node and of the hotel, and who still uses one.
 #include "attendant/voice_mail_servers.h"
 
 #include <algorithm>

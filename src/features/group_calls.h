@@ -35,10 +35,6 @@ inline bounded_array<group_of_lists, 0, 255> table_diffusion_group;
 inline bounded_array<DiffusionList *, 0, 383> table_yrd_user_profile;
 inline bounded_array<group_of_lists, 0, 31> table_yrd_user_list;
 
-// Which sets can talk in the two services: 0, or why not.
-bool extension_is_compatible_with_intercom_service(typterm type);
-int extension_is_compatible_with_yrd_service(typterm type, int service);
-
 // Gives every station that uses push-to-talk an empty pt_profilinfo. False, and reported, without memory.
 bool ini_all_profilinfo();
 
@@ -58,3 +54,9 @@ void ini_yrd_sub_profil();
 
 // Step: creates virtual_extension_pool and the stations from which broadcasts call. Needs ini_diff_member.
 void ini_fict();
+
+// Asked by the running exchange.
+
+// Which sets can talk in the two services: 0, or why not.
+bool extension_is_compatible_with_intercom_service(typterm type);
+int extension_is_compatible_with_yrd_service(typterm type, int service);

@@ -72,7 +72,10 @@ int cql_table::open_damaged_data_file(table_damage &damage) {
     return sql_done;
 }
 
-int cql_table::replace_table() { return store_replace_table(definition_); }
+int cql_table::replace_table() {
+    const int former = walked_ ? walked_->numbering() : 0;
+    return store_replace_table(definition_, static_cast<std::uint16_t>(former + 1));
+}
 
 int cql_table::read_next_cql_row() {
     constexpr int refused_by_filter = 255, end_of_table = 256;

@@ -2,18 +2,16 @@
 
 #include <dirent.h>
 #include <fcntl.h>
-#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
-#include <chrono>
 #include <cstdio>
 #include <cstring>
-#include <thread>
 #include <utility>
 
+#include "base/crash_guard.h"
 #include "sql/dictionary.h"
 #include "sql/directory_copy.h"
 #include "sql/sql.h"
@@ -23,11 +21,13 @@ namespace {
 
 constexpr int patience = 7000;  // milliseconds
 constexpr std::uint64_t journal_limit = 64 << 20;
+constexpr std::size_t small_table = 64 << 10;  // bytes
 
 // Whoever only gets a code has no word for the operator.
-int refuse(int code, const char *cause) {
+int refuse(int code, const std::string &cause) {
     static bool told = false;
-    if (!std::exchange(told, true)) std::fprintf(stderr, "The database cannot be changed: %s\n", cause);
+    if (!std::exchange(told, true))
+        std::fprintf(stderr, "The database cannot be changed: %s\n", cause.c_str());
     return code;
 }
 
@@ -49,8 +49,8 @@ void database::enter_directory() {
 }
 
 void database::open_directory() {
-    if (directory_ >= 0) close(directory_);
-    directory_ = open(".", O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    opened_directory_ = std::make_shared<host_directory>(AT_FDCWD, ".");
+    directory_ = opened_directory_->descriptor();
     forget();
 }
 
@@ -118,11 +118,13 @@ int database::disconnect() {
     rollback();
     const int code = sync();
     // Whoever is writing now does it when he disconnects. Without room for it the journal stays.
-    if (connected_ && has_written_ && code == sql_done && lock(0)) {
-        catch_up();
+    if (connected_ && has_written_ && code == sql_done && !memory_is_doubtful() &&
+        lock_.take(directory_, 0)) {
+        in_transaction_ = true;
+        catch_up_to_write();
         if (can_checkpoint()) remove_deleted_rows();
         checkpoint();
-        unlock();
+        rollback();
     }
     connected_ = unsynced_ = sync_failed_ = false;
     return code;
@@ -135,10 +137,7 @@ void database::remove_deleted_rows() {
         if (state != in_memory || name == dictionary_name) continue;
         const table_place former = tables_[name];
         if (former->end() - former->live_rows() < former->live_rows() + few) continue;
-        create(former->shared_definition(), static_cast<std::uint16_t>(former->numbering() + 1));
-        table_image &table = *tables_[name];
-        for (std::int32_t i = 0; i < former->end(); ++i)
-            if (const std::uint8_t *row = former->row(i)) put(table, table.end(), row);
+        renumber(name);
     }
     if (changes_.empty()) return;
     if (!write_transaction()) {
@@ -148,28 +147,28 @@ void database::remove_deleted_rows() {
     changes_.clear();
 }
 
-bool database::lock(int milliseconds) {
-    using clock = std::chrono::steady_clock;
-    const auto end = clock::now() + std::chrono::milliseconds(milliseconds);
-    while (flock(directory_, LOCK_EX | LOCK_NB) != 0) {
-        if ((errno != EWOULDBLOCK && errno != EINTR) || clock::now() >= end) return false;
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return true;
+table_image &database::renumber(const std::string &table_name) {
+    const table_place former = tables_[table_name];
+    create(former->shared_definition(), static_cast<std::uint16_t>(former->numbering() + 1));
+    table_image &table = *tables_[table_name];
+    for (std::int32_t i = 0; i < former->end(); ++i)
+        if (const std::uint8_t *row = former->row(i)) put(table, table.end(), row);
+    return table;
 }
-
-void database::unlock() { flock(directory_, LOCK_UN); }
 
 void database::forget() {
     tables_.clear();
+    files_.clear();
     journalled_.clear();
     journal_.open(directory_);
     checkpoint_at_ = journal_limit;
 }
 
 bool database::catch_up() {
-    const journal::news news = journal_.look(directory_);
+    const journal::news found = journal_.look(directory_);
+    const journal::news news = half_replayed_ ? journal::replaced : found;
     if (news == journal::same) return false;
+    half_replayed_ = true;
     if (news == journal::replaced) forget();
     const std::uint64_t known = journal_.position();
     std::string transaction;
@@ -179,6 +178,7 @@ bool database::catch_up() {
         else
             journal_.reject();
     }
+    half_replayed_ = false;
     return news == journal::replaced || journal_.position() != known;
 }
 
@@ -227,6 +227,7 @@ void database::replay_rows(const journal_change &change) {
 
 // The rows are taken from the tables: a transaction needs no room of its own, however long it is.
 bool database::write_transaction() {
+    journal_.begin();
     for (const change &done : changes_) {
         const table_image *table =
             done.action == change_action::changed_rows ? tables_[done.table_name].get() : nullptr;
@@ -264,14 +265,31 @@ database::table_place *database::load(const std::string &table_name, int &code) 
     }
     const auto definition = define(table_name, code);
     if (!definition) return nullptr;
+    if (!in_transaction_) let_go_of_tables();
     file_was_read_ = true;
-    table_file file = read_table_file(directory_, definition, salvaged_forms_.contains(table_name));
+    files_[table_name] = identify(directory_, cvt_table_name_into_cql_file_name(table_name) + ".dat");
+    table_file file = read_table_file(opened_directory_, definition, salvaged_forms_.contains(table_name));
     if (!file.table) {
         read_failed_ = read_failed_ || file.read_error;
         code = sql_not_opened;
         return nullptr;
     }
+    if (file.table->bytes() > small_table && table_name != dictionary_name && !let_go_.contains(table_name))
+        passing_.push_back(table_name);
     return &(tables_[table_name] = std::move(file.table));
+}
+
+// Most tables are walked once. The memory of a large one serves for the next, which is much faster than to be
+// given more. A table that is read anew stays: some are asked for with every row of another.
+void database::let_go_of_tables() {
+    std::erase_if(passing_, [this](const std::string &name) {
+        const auto table = tables_.find(name);
+        if (table == tables_.end()) return true;
+        if (table->second.use_count() > 1 || journalled_.contains(name)) return false;
+        tables_.erase(table);
+        let_go_.insert(name);
+        return true;
+    });
 }
 
 std::shared_ptr<const table_image> database::read(const std::string &table_name, int &code) {
@@ -293,24 +311,52 @@ std::shared_ptr<const table_image> database::read(const std::string &table_name,
     }
 }
 
+// Somebody may have put a file back. The rows in memory are no longer those of the file, nor are their
+// numbers.
+bool database::has_changed_file() const {
+    return std::any_of(files_.begin(), files_.end(), [this](const auto &known) {
+        const auto &[name, file] = known;
+        return tables_.contains(name) &&
+               identify(directory_, cvt_table_name_into_cql_file_name(name) + ".dat") != file;
+    });
+}
+
+// For the holder of the lock.
+void database::catch_up_to_write() {
+    catch_up();
+    if (has_changed_file()) {
+        forget();
+        catch_up();
+    }
+    journal_.cut_leftovers();
+}
+
 int database::lock_to_write() {
     if (!connected_) return sql_not_connected;
-    if (!lock(patience)) return refuse(sql_locked, "another process holds it");
-    catch_up();
+    if (memory_is_doubtful()) return sql_not_written;  // as the operator was told
+    if (!lock_.take(directory_, patience)) {
+        if (errno == EINTR) return sql_locked;
+        if (errno == EWOULDBLOCK) return refuse(sql_locked, "another process holds it");
+        return refuse(sql_not_written, std::strerror(errno));
+    }
+    catch_up_to_write();
     int code = sql_done;
     if (journal_.state() == journal::unreadable)
         code = refuse(sql_not_opened, "its journal cannot be read");
     else if (!journal_.is_open() && !journal_.replace(directory_))
         code = refuse(sql_not_written, std::strerror(errno));
-    if (code != sql_done) unlock();
+    if (code != sql_done) lock_.release(directory_);
     return code;
 }
 
 int database::begin() {
-    if (in_transaction_) return sql_done;
-    if (const int code = lock_to_write()) return code;
+    if (given_up_ != 0 || in_transaction_) return given_up_;
+    if (const int code = lock_to_write()) {
+        if (code == sql_locked || code == sql_not_written) given_up_ = code;
+        return code;
+    }
     if (journal_.state() != journal::sound) {
-        unlock();
+        lock_.release(directory_);
         return refuse(sql_rows_lost, "its journal is damaged");
     }
     in_transaction_ = has_written_ = true;
@@ -322,9 +368,11 @@ void database::end_unchanged() {
 }
 
 int database::commit() {
-    if (!in_transaction_) return sql_done;
-    if (!changes_.empty() && !write_transaction()) {
-        const int code = refuse(sql_not_written, std::strerror(errno));
+    int code = given_up_;
+    if (!changes_.empty() && memory_is_doubtful()) code = sql_not_written;
+    if (code == sql_done && !changes_.empty() && !write_transaction())
+        code = refuse(sql_not_written, std::strerror(errno));
+    if (code != sql_done || !in_transaction_) {
         rollback();
         return code;
     }
@@ -337,11 +385,21 @@ int database::commit() {
 }
 
 void database::rollback() {
+    given_up_ = 0;
     if (!in_transaction_) return;
-    if (!changes_.empty()) forget();
+    // A fault may have ended a repair before it let go of what it had salvaged.
+    if (!changes_.empty() || !salvaged_forms_.empty()) {
+        salvaged_forms_.clear();
+        forget();
+    }
     changes_.clear();
     in_transaction_ = false;
-    unlock();
+    lock_.release(directory_);
+}
+
+void database::give_up(int code) {
+    rollback();
+    given_up_ = code;
 }
 
 table_image *database::to_change(const std::string &table_name, int &code) {
@@ -356,8 +414,21 @@ table_image *database::to_change(const std::string &table_name, int &code) {
 table_image *database::to_change_rows(const std::string &table_name, int &code) {
     table_image *table = to_change(table_name, code);
     if (!table || !table->damage().found) return table;
-    code = refuse(sql_rows_lost, ("table " + table_name + " is damaged").c_str());
+    code = refuse(sql_rows_lost, "table " + table_name + " is damaged");
     return nullptr;
+}
+
+int database::insert(table_image &table, const std::uint8_t *row) {
+    constexpr std::int32_t few = 1000;
+    const std::string &name = table.definition().table_name;
+    const std::int32_t deleted = table.end() - table.live_rows();
+    const bool is_full = (std::int64_t{table.end()} + 1) * table.row_length() > largest_table;
+    const bool is_emptied = table.live_rows() == 0 && deleted > few;
+    // The rows of a full table are copied only when that makes room for many.
+    if (is_full && deleted < table.end() / 8) return refuse(sql_not_written, "table " + name + " is full");
+    table_image &roomy = is_full || is_emptied ? renumber(name) : table;
+    put(roomy, roomy.end(), row);
+    return sql_done;
 }
 
 void database::put(table_image &table, std::int32_t number, const std::uint8_t *row) {
@@ -389,10 +460,11 @@ void database::drop(const std::string &table_name) {
 }
 
 int database::copy_to(const std::string &directory) {
-    if (!in_transaction_ && !lock(patience)) return sql_locked;
+    if (!in_transaction_ && !lock_.take(directory_, patience))
+        return errno == EWOULDBLOCK || errno == EINTR ? sql_locked : sql_not_written;
     const bool copied = copy_directory(directory_, directory);
     const int cause = errno;
-    if (!in_transaction_) unlock();
+    if (!in_transaction_) lock_.release(directory_);
     errno = cause;
     return copied ? sql_done : sql_not_written;
 }
@@ -431,6 +503,8 @@ bool database::checkpoint() {
         return false;
     }
     if (fsync(directory_) != 0 || !journal_.replace(directory_)) return false;
+    for (const auto &[name, state] : journalled_)
+        files_[name] = identify(directory_, cvt_table_name_into_cql_file_name(name) + ".dat");
     journalled_.clear();
     checkpoint_at_ = journal_limit;
     return true;

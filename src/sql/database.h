@@ -6,19 +6,25 @@
 // Other processes' commits are found at the end of the journal, or by another journal in its place: then all
 // is read anew.
 //
-// A writer holds the lock of the directory for the length of its transaction. Readers need none: data files
-// and journal are replaced, never overwritten.
+// A writer holds the lock for the length of its transaction. Readers need none: data files and journal are
+// replaced, never overwritten.
+//
+// A fault may end any of this halfway. What was begun is then done anew: a replay from the beginning of the
+// journal, a transaction after its rollback.
 #pragma once
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "sql/journal.h"
 #include "sql/journal_changes.h"
 #include "sql/table_image.h"
+#include "sql/write_lock.h"
 
 class database {
   public:
@@ -39,10 +45,13 @@ class database {
     // The table as last committed by anybody, with this process's own open changes; null with the reason.
     std::shared_ptr<const table_image> read(const std::string &table_name, int &code);
 
-    // Begins a transaction unless one is open.
+    // Begins a transaction unless one is open. One that was given up answers the code of that until its end.
     int begin();
     int commit();
     void rollback();
+    // Undoes the open transaction because one of its changes was refused: the others are not to be kept
+    // alone.
+    void give_up(int code);
     // Releases the write lock if the open transaction has changed nothing.
     void end_unchanged();
 
@@ -51,6 +60,9 @@ class database {
     // The same for a change of single rows, which a damaged table refuses with sql_rows_lost.
     table_image *to_change_rows(const std::string &table_name, int &code);
     void put(table_image &table, std::int32_t number, const std::uint8_t *row);
+    // Puts a row behind the others; in an emptied or full table the places of deleted rows are used again,
+    // under another numbering. sql_not_written when there is no room.
+    int insert(table_image &table, const std::uint8_t *row);
     // Creates a table; an existing table of that name is emptied.
     void create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering = 0);
     void drop(const std::string &table_name);
@@ -86,15 +98,18 @@ class database {
     void enter_directory();
     void open_directory();
     bool has_table_files() const;
-    bool lock(int milliseconds);
     int lock_to_write();  // and catches up
-    void unlock();
+    void catch_up_to_write();
+    bool has_changed_file() const;
     void forget();
     bool catch_up();  // whether there was news
     void replay(const journal_change &change);
     void replay_rows(const journal_change &change);
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
+    // Gives the live rows new numbers, and so the places of the deleted ones back.
+    table_image &renumber(const std::string &table_name);
+    void let_go_of_tables();
     void remove_deleted_rows();
     bool write_transaction();
 
@@ -107,12 +122,19 @@ class database {
     bool abandon(const std::string &table_name);
     bool keep_journal();
 
-    int directory_ = -1;
+    std::shared_ptr<const host_directory> opened_directory_;  // also for the tables that were read from it
+    int directory_ = -1;                                      // its descriptor
     bool connected_ = false, in_transaction_ = false;
     bool has_written_ = false;  // has begun a transaction since it connected
+    int given_up_ = 0;          // the code of the change that was refused
+    bool half_replayed_ = false;
     bool deferred_sync_ = false, unsynced_ = false, sync_failed_ = false;
     bool file_was_read_ = false, read_failed_ = false;  // set by load()
-    std::map<std::string, table_place> tables_;
+    write_lock lock_;
+    std::unordered_map<std::string, table_place> tables_;
+    std::map<std::string, file_identity> files_;  // that they were read from or written to
+    std::vector<std::string> passing_;  // large ones of them, to be let go when nobody holds them any more
+    std::set<std::string> let_go_;
     journal journal_;
     std::map<std::string, replay_state> journalled_;
     std::vector<change> changes_;  // of the open transaction

@@ -25,7 +25,7 @@ int database::mend_journal() {
         else
             code = sql_not_written;
     }
-    unlock();
+    lock_.release(directory_);
     return code;
 }
 
@@ -45,9 +45,8 @@ bool database::abandon_if_unreplayable(const std::string &table_name) {
 }
 
 int database::rebuild_index(const std::string &table_name) {
-    if (const int code = begin()) return code;
-    int code;
-    const auto table = read(table_name, code);
+    int code = begin();
+    const auto table = code == sql_done ? read(table_name, code) : nullptr;
     // Damage to another table keeps the journal, and with it the data files, as they are.
     if (code == sql_done &&
         ((can_checkpoint() && !checkpoint()) ||

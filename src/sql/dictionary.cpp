@@ -18,20 +18,25 @@ enum : int {
     secret_column
 };
 
+std::size_t place_of(int column) {
+    static const std::shared_ptr<const table_definition> own = dictionary_definition();
+    return own->columns[column].offset;
+}
+
 void set_text(std::string &row, int column, std::string_view value) {
-    value.copy(&row[dictionary_definition()->columns[column].offset], name_width);
+    value.copy(&row[place_of(column)], name_width);
 }
 void set_number(std::string &row, int column, int value) {
     const auto number = static_cast<std::int16_t>(value);
-    std::memcpy(&row[dictionary_definition()->columns[column].offset], &number, sizeof number);
+    std::memcpy(&row[place_of(column)], &number, sizeof number);
 }
-std::string text(const std::uint8_t *row, int column) {
-    const char *place = reinterpret_cast<const char *>(row) + dictionary_definition()->columns[column].offset;
+std::string_view text(const std::uint8_t *row, int column) {
+    const char *place = reinterpret_cast<const char *>(row) + place_of(column);
     return {place, strnlen(place, name_width)};
 }
 int number(const std::uint8_t *row, int column) {
     std::int16_t value;
-    std::memcpy(&value, row + dictionary_definition()->columns[column].offset, sizeof value);
+    std::memcpy(&value, row + place_of(column), sizeof value);
     return value;
 }
 
@@ -79,7 +84,7 @@ std::shared_ptr<const table_definition> find_definition(const table_rows &dictio
         if (type < 0 || type > static_cast<int>(column_type::text) || width < 0 ||
             definition->row_length() + width > longest_row)
             return nullptr;
-        definition->add(text(row, column_name_column), static_cast<column_type>(type),
+        definition->add(std::string(text(row, column_name_column)), static_cast<column_type>(type),
                         static_cast<std::uint16_t>(width), marks);
     }
     return definition;
@@ -88,11 +93,13 @@ std::shared_ptr<const table_definition> find_definition(const table_rows &dictio
 bool knows_file_of(const table_rows &dictionary, std::string_view table_name) {
     const std::string file_name = cvt_table_name_into_cql_file_name(table_name);
     if (file_name == cvt_table_name_into_cql_file_name(dictionary_name)) return true;
+    const std::string_view letters(file_name.data(),
+                                   file_name.size() - 1);  // that the files keep of the name
     for (std::int32_t i = 0; i < dictionary.end(); ++i) {
         const std::uint8_t *row = dictionary.row(i);
-        if (row && number(row, position_column) == 1 &&
-            cvt_table_name_into_cql_file_name(text(row, table_name_column)) == file_name)
-            return true;
+        if (!row || number(row, position_column) != 1) continue;
+        const std::string_view known = text(row, table_name_column);
+        if (known.ends_with(letters) && cvt_table_name_into_cql_file_name(known) == file_name) return true;
     }
     return false;
 }

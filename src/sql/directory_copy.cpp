@@ -16,17 +16,6 @@
 
 namespace {
 
-struct open_directory {
-    int descriptor;
-    open_directory(int parent, const std::string &name)
-        : descriptor(openat(parent, name.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC)) {}
-    ~open_directory() {
-        const int cause = errno;
-        if (descriptor >= 0) close(descriptor);
-        errno = cause;
-    }
-};
-
 // False when the directory cannot be read to its end.
 bool list(int directory, std::vector<std::string> &names) {
     DIR *listing = fdopendir(openat(directory, ".", O_RDONLY | O_DIRECTORY | O_CLOEXEC));
@@ -67,11 +56,11 @@ bool copy_all(int from, int to, const struct stat &made);
 bool copy_sub_directory(int from, int to, const std::string &name, const struct stat &status,
                         const struct stat &made) {
     if (status.st_ino == made.st_ino && status.st_dev == made.st_dev) return true;
-    const open_directory source(from, name);
-    if (source.descriptor < 0 || mkdirat(to, name.c_str(), 0700) != 0) return false;
-    const open_directory copy(to, name);
-    return copy.descriptor >= 0 && copy_all(source.descriptor, copy.descriptor, made) &&
-           take_owner_and_rights(copy.descriptor, status);
+    const host_directory source(from, name);
+    if (!source.is_open() || mkdirat(to, name.c_str(), 0700) != 0) return false;
+    const host_directory copy(to, name);
+    return copy.is_open() && copy_all(source.descriptor(), copy.descriptor(), made) &&
+           take_owner_and_rights(copy.descriptor(), status);
 }
 
 bool copy_entry(int from, int to, const std::string &name, const struct stat &made) {
@@ -99,11 +88,11 @@ bool copy_all(int from, int to, const struct stat &made) {
 
 bool copy_lastingly(int from, const std::string &to) {
     if (mkdir(to.c_str(), 0700) != 0) return false;
-    const open_directory copy(AT_FDCWD, to);
+    const host_directory copy(AT_FDCWD, to);
     struct stat made, status;
-    return copy.descriptor >= 0 && fstat(copy.descriptor, &made) == 0 && fstat(from, &status) == 0 &&
-           copy_all(from, copy.descriptor, made) && take_owner_and_rights(copy.descriptor, status) &&
-           syncfs(copy.descriptor) == 0;
+    return copy.is_open() && fstat(copy.descriptor(), &made) == 0 && fstat(from, &status) == 0 &&
+           copy_all(from, copy.descriptor(), made) && take_owner_and_rights(copy.descriptor(), status) &&
+           syncfs(copy.descriptor()) == 0;
 }
 
 }  // namespace
@@ -118,8 +107,8 @@ bool copy_directory(int from, const std::string &to) {
     std::filesystem::remove_all(unfinished, ignored);
     if (copy_lastingly(from, unfinished) && std::rename(unfinished.c_str(), to.c_str()) == 0) {
         const std::string parent = std::filesystem::path(to).parent_path();
-        const open_directory place(AT_FDCWD, parent.empty() ? "." : parent);
-        return place.descriptor >= 0 && fsync(place.descriptor) == 0;
+        const host_directory place(AT_FDCWD, parent.empty() ? "." : parent);
+        return place.is_open() && fsync(place.descriptor()) == 0;
     }
     const int cause = errno;
     std::filesystem::remove_all(unfinished, ignored);

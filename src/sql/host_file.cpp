@@ -1,6 +1,7 @@
 #include "sql/host_file.h"
 
 #include <cerrno>
+#include <vector>
 
 #include "base/regular_file.h"
 
@@ -11,26 +12,38 @@ bool give_to(int file, const struct stat &model) {
     return fchown(file, static_cast<uid_t>(-1), model.st_gid) == 0 || errno == EPERM;
 }
 
+// Whoever closes a file because of an error still wants to know the cause of that.
+void close_quietly(int descriptor) {
+    const int cause = errno;
+    if (descriptor >= 0) close(descriptor);
+    errno = cause;
+}
+
 }  // namespace
 
 host_file::host_file(int directory, const std::string &name, int flags)
     : descriptor_(open_regular_file(directory, name, flags)) {}
 
-host_file host_file::make(int directory, const std::string &name, std::initializer_list<std::string> models) {
+host_file host_file::make(int directory, const std::string &name, const std::string &former,
+                          std::initializer_list<std::string> others) {
+    std::vector<std::string> candidates = {former};
+    candidates.insert(candidates.end(), others);
     struct stat model;
     bool has_model = false;
-    for (const std::string &candidate : models) {
+    for (const std::string &candidate : candidates) {
         if (fstatat(directory, candidate.c_str(), &model, AT_SYMLINK_NOFOLLOW) == 0)
             has_model = S_ISREG(model.st_mode);
         else if (errno != ENOENT)
             return {};
-        if (has_model) break;
+        if (!has_model) continue;
+        if (candidate != former) model.st_mode &= ~S_IRWXO;
+        break;
     }
     if (!has_model && fstat(directory, &model) != 0) return {};
     if (unlinkat(directory, name.c_str(), 0) != 0 && errno != ENOENT) return {};
 
     host_file file;
-    file.descriptor_ = open_regular_file(directory, name, O_RDWR | O_CREAT | O_EXCL, has_model ? 0600 : 0666);
+    file.descriptor_ = open_regular_file(directory, name, O_RDWR | O_CREAT | O_EXCL, has_model ? 0600 : 0660);
     if (!file.is_open()) return file;
     if (give_to(file.descriptor_, model) &&
         (!has_model || fchmod(file.descriptor_, model.st_mode & 0777) == 0))
@@ -45,11 +58,12 @@ host_file host_file::make_like(int directory, const std::string &name, const str
     return {};
 }
 
-host_file::~host_file() {
-    const int cause = errno;
-    if (descriptor_ >= 0) close(descriptor_);
-    errno = cause;
-}
+host_file::~host_file() { close_quietly(descriptor_); }
+
+host_directory::host_directory(int parent, const std::string &name)
+    : descriptor_(openat(parent, name.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC)) {}
+
+host_directory::~host_directory() { close_quietly(descriptor_); }
 
 ssize_t host_file::size() const {
     struct stat status;
@@ -85,6 +99,12 @@ bool host_file::write(std::size_t to, const void *source, std::size_t length) co
 
 bool take_owner_and_rights(int file, const struct stat &model) {
     return give_to(file, model) && fchmod(file, model.st_mode & 07777) == 0;
+}
+
+file_identity identify(int directory, const std::string &name) {
+    struct stat status;
+    if (fstatat(directory, name.c_str(), &status, AT_SYMLINK_NOFOLLOW) != 0) return {};
+    return {status.st_dev, status.st_ino, status.st_ctim.tv_sec, status.st_ctim.tv_nsec};
 }
 
 bool is_absent(int directory, const std::string &name) {

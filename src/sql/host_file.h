@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <cstddef>
+#include <cstdint>
 #include <initializer_list>
 #include <string>
 #include <utility>
@@ -17,9 +18,12 @@ class host_file {
     host_file() = default;
     // Opens a file that is there.
     host_file(int directory, const std::string &name, int flags);
-    // Makes a new file in the place of whatever has the name. It takes owner, group and mode from the first
-    // of `models` that is a file; without one it belongs to the directory's owner.
-    static host_file make(int directory, const std::string &name, std::initializer_list<std::string> models);
+    // Makes a new file in the place of whatever has the name. It takes owner, group and rights from `former`,
+    // the file that it is to replace. When there is none, it takes them from the first of `others` that is
+    // there, but gives strangers no rights: it may hold passwords. Without any, it belongs to the directory's
+    // owner.
+    static host_file make(int directory, const std::string &name, const std::string &former,
+                          std::initializer_list<std::string> others);
 
     // Makes a new file with the owner, the group and the rights of `model`.
     static host_file make_like(int directory, const std::string &name, const struct stat &model);
@@ -45,9 +49,32 @@ class host_file {
     int descriptor_ = -1;
 };
 
+class host_directory {
+  public:
+    host_directory(int parent, const std::string &name);  // follows no link
+    host_directory(const host_directory &) = delete;
+    host_directory &operator=(const host_directory &) = delete;
+    ~host_directory();
+    bool is_open() const { return descriptor_ >= 0; }
+    int descriptor() const { return descriptor_; }
+
+  private:
+    int descriptor_;
+};
+
 // Gives an open file or directory the owner, the group and the rights of `model`. Only the super-user can
 // give it away; anybody else keeps at least the group, if it is one of his.
 bool take_owner_and_rights(int file, const struct stat &model);
+
+// Tells a file from every other one, and from itself after a change. All files that are not there are the
+// same.
+struct file_identity {
+    dev_t device = 0;
+    ino_t number = 0;
+    std::int64_t seconds = 0, nanoseconds = 0;  // when it was last changed
+    bool operator==(const file_identity &) const = default;
+};
+file_identity identify(int directory, const std::string &name);
 
 // Whether the directory is known to have nothing of that name. What cannot be looked at is not absent.
 bool is_absent(int directory, const std::string &name);

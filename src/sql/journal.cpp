@@ -56,7 +56,7 @@ void journal::open(int directory) {
 void journal::take(host_file file) {
     file_ = std::move(file);
     done_ = written_ = {};
-    torn_at_ = 0;
+    read_to_end_ = false;
     blocks_.clear();  // an abandoned commit leaves some
     write_refusal_ = write_error_ = 0;
     looked_at_ = {};
@@ -75,7 +75,6 @@ journal::news journal::look(int directory) {
                          now.st_mtim.tv_sec != looked_at_.st_mtim.tv_sec ||
                          now.st_mtim.tv_nsec != looked_at_.st_mtim.tv_nsec;
     if (state_ == damaged) return touched ? replaced : same;
-    if (touched) torn_at_ = 0;
     if (touched && done_.position > 0) {
         // The last transaction is gone when the disk refused it after all.
         std::uint64_t last = 0;
@@ -83,6 +82,8 @@ journal::news journal::look(int directory) {
         if (last != done_.checksum) return replaced;
     }
     looked_at_ = now;
+    // What killed writers have left at the end is read once.
+    if (!touched && read_to_end_) return same;
     return static_cast<std::uint64_t>(now.st_size) > done_.position ? longer : same;
 }
 
@@ -130,12 +131,10 @@ bool journal::has_seal_from(std::uint64_t position) {
 bool journal::read(std::string &transaction) {
     if (!is_open() || state_ != sound) return false;
     std::uint64_t behind_bad = 0;
+    read_to_end_ = false;
     if (read_whole(transaction, behind_bad)) return true;
-    if (behind_bad == 0 || behind_bad == torn_at_) return false;
-    if (!has_seal_from(behind_bad)) {
-        torn_at_ = behind_bad;
-        return false;
-    }
+    read_to_end_ = true;
+    if (behind_bad == 0 || !has_seal_from(behind_bad)) return false;
     // A writer may have overtaken this reader, and have written over the bad block.
     behind_bad = 0;
     if (read_whole(transaction, behind_bad)) return true;
@@ -146,6 +145,12 @@ bool journal::read(std::string &transaction) {
 void journal::reject() {
     done_ = written_ = before_last_;
     state_ = damaged;
+}
+
+void journal::begin() {
+    blocks_.clear();
+    written_ = done_;
+    write_error_ = 0;
 }
 
 void journal::write(const void *piece, std::size_t length) {
@@ -198,7 +203,9 @@ bool journal::commit(bool sync) {
 }
 
 bool journal::replace(int directory) {
-    host_file file = host_file::make(directory, new_journal_name, {journal_name, dictionary_file});
+    // Whoever may read the tables needs the journal too.
+    const char *former = is_absent(directory, journal_name) ? dictionary_file : journal_name;
+    host_file file = host_file::make(directory, new_journal_name, former, {});
     if (!file.is_open() || renameat(directory, new_journal_name, directory, journal_name) != 0) return false;
     take(std::move(file));
     return fsync(directory) == 0;
@@ -211,7 +218,7 @@ std::string journal::keep_copy(int directory) const {
         if (number > most_copies) return "";
         name = std::string(journal_name) + '.' + std::to_string(number);
     }
-    const host_file copy = host_file::make(directory, new_journal_name, {journal_name});
+    const host_file copy = host_file::make(directory, new_journal_name, "", {journal_name});
     if (!copy.is_open()) return "";
     std::vector<char> stretch(blocks_at_once * sizeof(block));
     std::size_t position = 0;
@@ -224,6 +231,12 @@ std::string journal::keep_copy(int directory) const {
         return name;
     unlinkat(directory, new_journal_name, 0);  // the disk may be full
     return "";
+}
+
+void journal::cut_leftovers() {
+    if (is_open() && state_ == sound && write_refusal_ == 0 &&
+        file_.size() > static_cast<ssize_t>(done_.position))
+        file_.cut(done_.position);
 }
 
 bool journal::cut_damage() {

@@ -50,7 +50,9 @@ class journal {
     void reject();
 
     // Writes the next transaction piece by piece, when read() has come to the end. It counts when commit()
-    // has answered true; otherwise nothing was committed, and errno says why.
+    // has answered true; otherwise nothing was committed, and errno says why. begin() forgets the pieces of a
+    // transaction that a fault has cut short.
+    void begin();
     void write(const void *piece, std::size_t length);
     bool commit(bool sync);
     bool sync() const { return file_.sync(); }
@@ -63,6 +65,8 @@ class journal {
     std::string keep_copy(int directory) const;
     // Removes the damage and all behind it, so that the journal is sound.
     bool cut_damage();
+    // Removes what killed writers have left behind the last whole transaction. For the holder of the lock.
+    void cut_leftovers();
 
     bool is_open() const { return file_.is_open(); }
     // Bytes of the transactions read or committed so far.
@@ -83,7 +87,7 @@ class journal {
     condition state_ = sound;
     struct stat looked_at_ = {};
     place done_, before_last_, written_;
-    std::uint64_t torn_at_ = 0;  // an end that was found to be merely torn: behind the bad block
+    bool read_to_end_ = false;   // since the file was looked at
     std::vector<block> blocks_;  // not written yet
     int write_refusal_ = 0;      // why the file is open for reading only
     int write_error_ = 0;        // the first of the transaction that is being written

@@ -60,7 +60,7 @@ TEST_F(repair, salvages_the_rows_behind_a_damaged_beginning) {
     const auto rows = store_salvage(test_table());
     EXPECT_EQ(values(rows), (std::vector{1, 3, 4}));
 
-    EXPECT_EQ(store_replace_table(test_table()), 0);
+    EXPECT_EQ(store_replace_table(test_table(), 1), 0);
     for (int i = 0; i < rows->end(); ++i) {
         if (!rows->row(i)) continue;
         EXPECT_EQ(store_insert("NUMBERS", rows->row(i)), 0);

@@ -7,10 +7,9 @@
 
 namespace {
 
-char upper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; }
 bool is_blank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
 bool is_digit(char c) { return c >= '0' && c <= '9'; }
-bool is_letter(char c) { return (upper(c) >= 'A' && upper(c) <= 'Z') || c == '_'; }
+bool is_letter(char c) { return (upper_case(c) >= 'A' && upper_case(c) <= 'Z') || c == '_'; }
 
 // Reads from left to right. Each function takes what it is named for from the text, or answers false.
 class reader {
@@ -98,7 +97,7 @@ bool reader::number(statement_value &found) {
     auto [last, error] = std::from_chars(first, end, whole);
     if (error == std::errc::invalid_argument) return false;
     found.written = whole;
-    if (error != std::errc() || (last < end && (*last == '.' || upper(*last) == 'E'))) {
+    if (error != std::errc() || (last < end && (*last == '.' || upper_case(*last) == 'E'))) {
         double real = 0;
         const auto read = std::from_chars(first, end, real);
         if (read.ec != std::errc()) return false;
@@ -273,19 +272,6 @@ bool reader::read(statement &s) {
 statement read_statement(std::string_view text) {
     statement result;
     if (!reader(text).read(result)) result.does = statement_kind::unreadable;
-    return result;
-}
-
-bool same_name(std::string_view a, std::string_view b) {
-    // Mostly the name is written as it was before.
-    return a == b || (a.size() == b.size() && std::equal(a.begin(), a.end(), b.begin(), [](char x, char y) {
-                          return upper(x) == upper(y);
-                      }));
-}
-
-std::string upper_case(std::string_view name) {
-    std::string result(name);
-    std::transform(result.begin(), result.end(), result.begin(), upper);
     return result;
 }
 

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "sql/names.h"
 #include "sql/sql.h"
 
 enum class statement_kind : std::uint8_t {
@@ -63,10 +64,6 @@ struct statement {
 };
 
 statement read_statement(std::string_view text);
-
-// Whether two names are equal, ignoring case.
-bool same_name(std::string_view a, std::string_view b);
-std::string upper_case(std::string_view name);
 
 // Reads the 14 digits DDMMYYYYhhmmss; all zero is no date, and allowed.
 bool read_date(std::string_view digits, sql_date &date);

@@ -2,16 +2,10 @@
 
 #include "sql/database.h"
 #include "sql/dictionary.h"
+#include "sql/names.h"
 #include "sql/sql.h"
 
 namespace {
-
-std::string upper_case(std::string_view name) {
-    std::string upper(name);
-    for (char &c : upper)
-        if (c >= 'a' && c <= 'z') c -= 'a' - 'A';
-    return upper;
-}
 
 // Does `change` in a transaction. One that has changed nothing so far ends with a failure, so that no lock is
 // held while somebody is told of it.
@@ -20,7 +14,10 @@ int in_transaction(change_of_database change) {
     database &here = database::current();
     if (const int code = here.begin()) return code;
     const int code = change(here);
-    if (code != sql_done) here.end_unchanged();
+    if (code == sql_not_written)
+        here.give_up(code);
+    else if (code != sql_done)
+        here.end_unchanged();
     return code;
 }
 
@@ -57,13 +54,13 @@ bool remove_from_dictionary(database &here, table_image &dictionary, const std::
 }
 
 void create_listed(database &here, table_image &dictionary,
-                   const std::shared_ptr<const table_definition> &table) {
+                   const std::shared_ptr<const table_definition> &table, std::uint16_t numbering = 0) {
     std::int32_t place = 0;
     for (const std::string &row : dictionary_rows(*table)) {
         while (dictionary.row(place)) ++place;  // dropped tables leave room
         here.put(dictionary, place, reinterpret_cast<const std::uint8_t *>(row.data()));
     }
-    here.create(table);
+    here.create(table, numbering);
 }
 
 // A directory without a database gets one with its first table.
@@ -88,11 +85,9 @@ std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &c
 }
 
 int store_insert(std::string_view table_name, const std::uint8_t *row) {
-    return change_table(table_name, [row](database &here, table_image &table) {
+    return change_table(table_name, [row](database &here, table_image &table) -> int {
         if (table.key_taken(row, table.end())) return sql_duplicate_key;
-        if ((std::int64_t{table.end()} + 1) * table.row_length() > largest_table) return sql_not_written;
-        here.put(table, table.end(), row);
-        return sql_done;
+        return here.insert(table, row);
     });
 }
 
@@ -131,11 +126,11 @@ int store_create_table(const table_definition &definition) {
     });
 }
 
-int store_replace_table(const table_definition &definition) {
+int store_replace_table(const table_definition &definition, std::uint16_t numbering) {
     const auto own = own_copy(definition);
-    return change_dictionary([&own](database &here, table_image &dictionary) {
+    return change_dictionary([&](database &here, table_image &dictionary) {
         remove_from_dictionary(here, dictionary, own->table_name);
-        create_listed(here, dictionary, own);
+        create_listed(here, dictionary, own, numbering);
         return sql_done;
     });
 }

@@ -62,6 +62,9 @@ std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &c
 // Changes belong to the transaction that the first of them begins; it keeps other writers out until its end.
 // One that cannot be begun answers sql_locked after seven seconds. The first time that a change is refused,
 // the cause is said on standard error. The rows of a damaged table cannot be changed: sql_rows_lost.
+//
+// A transaction is kept whole or not at all. After sql_locked or sql_not_written it is undone, and every
+// further change answers the same code until store_commit, which answers it too, or store_rollback.
 int store_insert(std::string_view table_name, const std::uint8_t *row);  // -2: unique key taken
 int store_update(std::string_view table_name, std::int32_t number, const std::uint8_t *row);  // -2
 int store_erase(std::string_view table_name, std::int32_t number);
@@ -99,8 +102,9 @@ int store_renew_dictionary(const std::vector<table_definition> &tables);
 // file's header and the dictionary say. Null without a file, with one that has rows of another form, or after
 // a read error. In the first two cases the transaction gives up what the journal says of the table.
 std::shared_ptr<const table_rows> store_salvage(const table_definition &definition);
-// An empty table in the place of whatever has its name.
-int store_replace_table(const table_definition &definition);
+// An empty table in the place of whatever has its name. Its numbering must be another than the former
+// table's: somebody may still have a row of that at hand.
+int store_replace_table(const table_definition &definition, std::uint16_t numbering);
 
 // While `deferred`, commits do not wait for the disk; store_disconnect waits once for all. For a run that
 // creates a database and can be repeated.

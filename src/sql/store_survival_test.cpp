@@ -251,6 +251,9 @@ TEST(store_survival, a_lock_lasts_as_long_as_its_holder_and_is_waited_for_seven_
     EXPECT_GE(time(nullptr) - begin, 6);
     kill(holder, SIGKILL);
     waitpid(holder, nullptr, 0);
+    EXPECT_EQ(store_insert("NUMBERS", row(2, "", 2)), sql_locked) << "a transaction is done whole";
+    EXPECT_EQ(store_commit(), sql_locked);
+    EXPECT_EQ(values(), std::vector<std::int32_t>{});
     EXPECT_EQ(store_insert("NUMBERS", row(1, "", 3)), 0);
     EXPECT_EQ(store_commit(), 0);
     EXPECT_EQ(values(), std::vector{3});

@@ -6,6 +6,8 @@
 #include <cmath>
 #include <cstring>
 
+#include "sql/names.h"
+
 std::uint16_t column_definition::bytes() const {
     switch (type) {
         case column_type::smallint:
@@ -44,10 +46,7 @@ int table_definition::find(std::string_view column_name, std::size_t first) cons
 }
 
 std::string cvt_table_name_into_cql_file_name(std::string_view table_name) {
-    std::string file_name(table_name);
-    for (char &c : file_name)
-        if (c >= 'a' && c <= 'z') c -= 'a' - 'A';
-    file_name += 'M';
+    const std::string file_name = upper_case(table_name) + 'M';
     return file_name.size() > 10 ? file_name.substr(file_name.size() - 10) : file_name;
 }
 

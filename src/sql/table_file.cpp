@@ -11,6 +11,7 @@
 #include "sql/checksum.h"
 #include "sql/host_file.h"
 #include "sql/journal.h"
+#include "sql/journal_changes.h"
 
 namespace {
 
@@ -31,8 +32,9 @@ struct keys_header {
 };
 
 // Empty when the index is of no use, for whatever reason: the order is then made from the rows.
-std::vector<std::int32_t> read_order(int directory, const std::string &file_name, std::int32_t most_keys) {
-    const host_file index(directory, file_name + ".idx", O_RDONLY);
+std::vector<std::int32_t> read_order(const host_directory &directory, const std::string &file_name,
+                                     std::int32_t most_keys) {
+    const host_file index(directory.descriptor(), file_name + ".idx", O_RDONLY);
     keys_header header;
     if (!index.is_open() || index.read(0, &header, sizeof header) != sizeof header ||
         std::memcmp(header.magic, keys_magic, sizeof keys_magic) != 0 ||
@@ -56,11 +58,36 @@ running_checksum checksum_of_form(const table_definition &definition) {
     return sum;
 }
 
+struct rows_read {
+    std::shared_ptr<table_image> table;
+    bool is_whole = false;  // the checksum is right
+    bool error = false;
+};
+
+rows_read read_rows(const host_file &data, const std::shared_ptr<const table_definition> &definition,
+                    const rows_header &header, std::int64_t bytes_wanted) {
+    rows_read result{std::make_shared<table_image>(definition, header.numbering)};
+    running_checksum sum = checksum_of_form(*definition);
+    std::int64_t done = 0;
+    result.table->fill([&](std::uint8_t *rows, std::size_t length) {
+        const ssize_t got =
+            data.read(sizeof header + done, rows, std::min<std::int64_t>(length, bytes_wanted - done));
+        result.error = got < 0;
+        const std::size_t bytes = result.error ? 0 : got;
+        sum.add(rows, bytes);
+        done += bytes;
+        return bytes;
+    });
+    result.is_whole = sum.value() == header.checksum;
+    return result;
+}
+
 }  // namespace
 
-table_file read_table_file(int directory, std::shared_ptr<const table_definition> definition, bool salvage) {
+table_file read_table_file(const std::shared_ptr<const host_directory> &directory,
+                           std::shared_ptr<const table_definition> definition, bool salvage) {
     const std::string file_name = cvt_table_name_into_cql_file_name(definition->table_name);
-    const host_file data(directory, file_name + ".dat", O_RDONLY);
+    const host_file data(directory->descriptor(), file_name + ".dat", O_RDONLY);
     if (!data.is_open()) return {nullptr, errno != ENOENT};
     rows_header header{};
     const ssize_t header_bytes = data.read(0, &header, sizeof header), size = data.size();
@@ -73,29 +100,26 @@ table_file read_table_file(int directory, std::shared_ptr<const table_definition
     const bool header_fits = has_header && header.row_length == row_length;
     if (!header_fits && (!salvage || (has_header && !size_fits))) return {};
 
-    running_checksum sum = checksum_of_form(*definition);
-    auto table = std::make_shared<table_image>(std::move(definition), header.numbering);
-    std::size_t position = sizeof header;
-    bool read_error = false;
-    table->fill([&](std::uint8_t *rows, std::size_t length) {
-        const ssize_t got = data.read(position, rows, length);
-        read_error = got < 0;
-        const std::size_t bytes = read_error ? 0 : got;
-        sum.add(rows, bytes);
-        position += bytes;
-        return bytes;
-    });
-    if (read_error) return {nullptr, true};
+    // What lies behind the rows that the header tells of is read only when these are not the whole table. A
+    // hole of any size costs no memory then.
+    const std::int64_t told = std::int64_t{header.rows} * row_length;
+    const std::int64_t most = std::min<std::int64_t>(size - header_bytes, largest_table);
+    rows_read read = read_rows(data, definition, header, header_fits ? std::min(told, most) : most);
+    if (!read.error && !read.is_whole && header_fits && told < most)
+        read = read_rows(data, definition, header, most);
+    if (read.error) return {nullptr, true};
 
     // Rows with the right checksum are all there, whatever has become of the header.
-    if (sum.value() != header.checksum) {
-        const auto found = static_cast<std::uint32_t>(table->end());
-        table->set_damaged(has_header && header.rows > found ? header.rows - found : 0);
+    table_image &table = *read.table;
+    if (!read.is_whole) {
+        const auto found = static_cast<std::uint32_t>(table.end());
+        table.set_damaged(has_header && header.rows > found ? header.rows - found : 0);
     } else if (!salvage && !size_fits) {
-        table->set_damaged(0);
+        table.set_damaged(0);
     }
-    table->take_order(read_order(directory, file_name, table->live_rows()));
-    return {std::move(table)};
+    table.expect_order(
+        [directory, file_name, most = table.live_rows()] { return read_order(*directory, file_name, most); });
+    return {std::move(read.table)};
 }
 
 bool write_index_file(int directory, const std::string &file_name, const table_image &table) {
@@ -103,7 +127,7 @@ bool write_index_file(int directory, const std::string &file_name, const table_i
     keys_header header{{}, static_cast<std::uint32_t>(order.size())};
     std::memcpy(header.magic, keys_magic, sizeof keys_magic);
     const std::string name = file_name + ".idx";
-    const host_file index = host_file::make(directory, name, {name, file_name + ".dat", journal_name});
+    const host_file index = host_file::make(directory, name, name, {file_name + ".dat", journal_name});
     return index.is_open() && index.write(0, &header, sizeof header) &&
            index.write(sizeof header, order.data(), order.size() * sizeof(std::int32_t));
 }
@@ -113,7 +137,7 @@ bool write_table_file(int directory, const std::string &file_name, const table_i
     if (!write_index_file(directory, file_name, table)) return false;
 
     const host_file data =
-        host_file::make(directory, file_name + successor, {file_name + ".dat", journal_name});
+        host_file::make(directory, file_name + successor, file_name + ".dat", {journal_name});
     running_checksum sum = checksum_of_form(table.definition());
     bool written = data.is_open();
     std::size_t position = sizeof(rows_header);

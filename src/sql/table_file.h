@@ -18,6 +18,7 @@
 #include <memory>
 #include <string>
 
+#include "sql/host_file.h"
 #include "sql/table_image.h"
 
 struct table_file {
@@ -27,7 +28,9 @@ struct table_file {
 
 // Reads the data file of a table. One that has lost or changed rows gives what it has, marked as damaged.
 // With `salvage` that holds for a damaged header too, where the size of the file fits the definition.
-table_file read_table_file(int directory, std::shared_ptr<const table_definition> definition, bool salvage);
+// The table keeps the directory open for its index file, which is read when the order of the rows is needed.
+table_file read_table_file(const std::shared_ptr<const host_directory> &directory,
+                           std::shared_ptr<const table_definition> definition, bool salvage);
 
 // Writes the index file of `table`; false when it cannot be written.
 bool write_index_file(int directory, const std::string &file_name, const table_image &table);

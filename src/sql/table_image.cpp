@@ -17,8 +17,6 @@ table_image::table_image(std::shared_ptr<const table_definition> definition, std
     while (row_length_ << (chunk_shift_ + 1) <= chunk_bytes) ++chunk_shift_;
 }
 
-bool table_image::is_live(std::int32_t number) const { return *at(number) != deleted_row; }
-
 void table_image::add_chunk() {
     chunks_.emplace_back(new std::uint8_t[static_cast<std::size_t>(row_length_) << chunk_shift_]);
 }
@@ -70,32 +68,32 @@ bool table_image::precedes(std::int32_t left, std::int32_t right) const {
     return difference != 0 ? difference < 0 : left < right;
 }
 
-void table_image::take_sorted(const std::vector<std::int32_t> &order) const {
-    order_.clear();
-    for (const std::int32_t number : order) order_.append(number);
-    ordered_ = true;
+bool table_image::is_order(const std::vector<std::int32_t> &order) const {
+    const auto follows = [this](std::int32_t left, std::int32_t right) { return !precedes(left, right); };
+    return order.size() == static_cast<std::size_t>(live_rows_) &&
+           std::all_of(order.begin(), order.end(), [this](std::int32_t i) { return row(i) != nullptr; }) &&
+           std::adjacent_find(order.begin(), order.end(), follows) == order.end();
 }
 
+// Most tables were filled in the order of their key. For another, the kept order is tried before it is
+// sorted.
 const row_order &table_image::sorted() const {
     if (ordered_) return order_;
     std::vector<std::int32_t> order;
     for (std::int32_t i = 0; i < end_ && !key_.empty(); ++i)
         if (is_live(i)) order.push_back(i);
     const auto by_key = [this](std::int32_t left, std::int32_t right) { return precedes(left, right); };
-    if (!std::is_sorted(order.begin(), order.end(), by_key)) std::sort(order.begin(), order.end(), by_key);
-    take_sorted(order);
+    if (!std::is_sorted(order.begin(), order.end(), by_key)) {
+        std::vector<std::int32_t> kept = kept_order_ ? kept_order_() : std::vector<std::int32_t>();
+        if (is_order(kept))
+            order = std::move(kept);
+        else
+            std::sort(order.begin(), order.end(), by_key);
+    }
+    order_.clear();
+    for (const std::int32_t number : order) order_.append(number);
+    ordered_ = true;
     return order_;
-}
-
-bool table_image::take_order(const std::vector<std::int32_t> &order) {
-    const std::size_t expected = key_.empty() ? 0 : live_rows_;
-    const auto follows = [this](std::int32_t left, std::int32_t right) { return !precedes(left, right); };
-    if (order.size() != expected ||
-        !std::all_of(order.begin(), order.end(), [this](std::int32_t i) { return row(i) != nullptr; }) ||
-        std::adjacent_find(order.begin(), order.end(), follows) != order.end())
-        return false;
-    take_sorted(order);
-    return true;
 }
 
 std::vector<std::int32_t> table_image::find(const std::uint8_t *sample, int columns) const {
@@ -131,7 +129,7 @@ void table_image::put(std::int32_t number, const std::uint8_t *row) {
     };
     for (; end_ <= number; ++end_) {
         if (end_ >> chunk_shift_ == static_cast<std::int32_t>(chunks_.size())) add_chunk();
-        std::memset(to_write(end_), 0, row_length_);
+        if (end_ < number || !row) std::memset(to_write(end_), 0, row_length_);
         *to_write(end_) = deleted_row;
     }
     std::uint8_t *place = to_write(number);

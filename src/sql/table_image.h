@@ -22,7 +22,9 @@ class table_image final : public table_rows {
     std::uint16_t numbering() const override { return numbering_; }
     std::int32_t end() const override { return end_; }
     const std::uint8_t *row(std::int32_t number) const override {
-        return number >= 0 && number < end_ && is_live(number) ? at(number) : nullptr;
+        if (number < 0 || number >= end_) return nullptr;
+        const std::uint8_t *const row = at(number);
+        return *row == deleted_row ? nullptr : row;
     }
     std::int32_t live_rows() const override { return live_rows_; }
     std::vector<std::int32_t> find(const std::uint8_t *sample, int columns) const override;
@@ -35,6 +37,7 @@ class table_image final : public table_rows {
     void put(std::int32_t number, const std::uint8_t *row);
 
     int row_length() const { return row_length_; }
+    std::size_t bytes() const { return static_cast<std::size_t>(end_) * row_length_; }
     // The rows from `first` to before `last`, deleted ones included, as they lie: one call for each stretch.
     void stretches(std::int32_t first, std::int32_t last,
                    const std::function<void(const std::uint8_t *, std::size_t)> &take) const;
@@ -49,8 +52,9 @@ class table_image final : public table_rows {
 
     // Live rows by unique key, equal ones by number.
     std::vector<std::int32_t> order() const { return sorted().all(); }
-    // Takes over an order that was kept in a file, when it is that of these rows.
-    bool take_order(const std::vector<std::int32_t> &order);
+    // Where to find an order that was kept in a file. It is asked for when one is first needed, and taken
+    // when it is that of these rows.
+    void expect_order(std::function<std::vector<std::int32_t>()> kept) { kept_order_ = std::move(kept); }
 
   private:
     const std::uint8_t *at(std::int32_t number) const {
@@ -58,14 +62,14 @@ class table_image final : public table_rows {
                static_cast<std::size_t>(number & (rows_of_chunk() - 1)) * row_length_;
     }
     std::uint8_t *to_write(std::int32_t number);
-    bool is_live(std::int32_t number) const;
+    bool is_live(std::int32_t number) const { return *at(number) != deleted_row; }
     std::int32_t rows_of_chunk() const { return 1 << chunk_shift_; }
     void add_chunk();
     int compare_keys(const std::uint8_t *left, const std::uint8_t *right, std::size_t columns) const;
     bool precedes(std::int32_t left, std::int32_t right) const;
 
     const row_order &sorted() const;
-    void take_sorted(const std::vector<std::int32_t> &order) const;
+    bool is_order(const std::vector<std::int32_t> &order) const;
 
     std::shared_ptr<const table_definition> definition_;
     std::vector<column_definition> key_;
@@ -77,4 +81,5 @@ class table_image final : public table_rows {
     // Made when first needed: a table that is only walked never sorts.
     mutable row_order order_;
     mutable bool ordered_ = false;
+    std::function<std::vector<std::int32_t>()> kept_order_;
 };

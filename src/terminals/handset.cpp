@@ -7,20 +7,17 @@
 
 namespace {
 
-const poste_tel *set_on(int neqt) {
-    if (neqt < 0 || neqt >= currMaxEqt - 1) return nullptr;
-    const terminaison *zone = record_at(tabneph, neqt);
-    const bool set =
-        zone != nullptr && zone->typterm == digital_station && (zone->parts & has_station_data) != 0;
-    return set ? static_cast<const poste_tel *>(zone) : nullptr;
+const poste_tel *digital_set_on(int neqt) {
+    const poste_tel *set = neqt < currMaxEqt - 1 ? station_on(neqt) : nullptr;
+    return has_class(set, digital_station) ? set : nullptr;
 }
 
 bool has_model(int neqt, bool (*is_model)(typterm)) {
-    const poste_tel *set = set_on(neqt);
+    const poste_tel *set = digital_set_on(neqt);
     return set != nullptr && is_model(set->zd.typterm_set);
 }
 
-ralpost_cordless *handset_on(int neqt) { return cordless_part(set_on(neqt)); }
+ralpost_cordless *handset_on(int neqt) { return cordless_part(digital_set_on(neqt)); }
 
 template <class Test>
 bool has_reference(int neqt, Test is_of_family) {
@@ -61,7 +58,7 @@ bool is_a_gap_enhanced(int neqt) {
     return is_a_gap_enhanced_only(neqt) && has_reference(neqt, is_enhanced_reference);
 }
 bool is_a_J371GB(int neqt) {
-    const poste_tel *set = set_on(neqt);
+    const poste_tel *set = digital_set_on(neqt);
     return set != nullptr && is_one_of(set->zd.typterm, {dect_set, gap_set}) &&
            has_reference(neqt, is_J371GB_reference);
 }
@@ -96,10 +93,10 @@ bool is_an_elastic_link(int link, int handset) {
 }
 
 bool is_shell(int nulog) {
-    const ralpost_cordless *handset = cordless_part(record_at(ptdopost, nulog));
+    const ralpost_cordless *handset = cordless_part(find_station(nulog));
     return handset != nullptr && handset->shell != 0;
 }
-bool is_a_shell(int nulog) { return is_shell(nulog) && is_a_cordless(ptdopost[nulog]->neqt); }
+bool is_a_shell(int nulog) { return is_shell(nulog) && is_a_cordless(station_of(nulog).neqt); }
 
 int audio_dect_family(int neqt) {
     constexpr struct {
@@ -110,10 +107,11 @@ int audio_dect_family(int neqt) {
     constexpr int vx651_752 = 12;
     const ralpost_cordless *handset = handset_on(neqt);
     if (handset == nullptr) return 0;
-    if (handset->terminal_reference == 0)
-        return set_on(neqt)->zd.typterm_set == second_dect_set ? 1
-               : set_on(neqt)->zd.typterm == gap_set           ? 2
-                                                               : 0;
+    if (handset->terminal_reference == 0) {
+        const zdpost_tel &zd = digital_set_on(neqt)->zd;
+        if (zd.typterm_set == second_dect_set) return 1;
+        return zd.typterm == gap_set ? 2 : 0;
+    }
     if (is_a_vx651_752(neqt)) return vx651_752;
     const auto known = std::find_if(std::begin(families), std::end(families), [handset](const auto &entry) {
         return entry.reference == handset->terminal_reference;

@@ -21,8 +21,8 @@ struct vorp_memory {
         std::uint8_t kind = 255;  // none
         string16 name;
     };
-    bounded_array<string14, 1, 12> names;
-    bounded_array<string14, 1, 10> second_names;
+    bounded_array<string14, 1, 12> repertory_names;
+    bounded_array<string14, 1, 10> key_labels;
     bounded_array<directory_entry, 3, 34> directory;
     redial_list<6, 35> redial;
 };

@@ -1,3 +1,5 @@
+// Stations that no row describes: their ranges of logical numbers, an empty record, members of groups that
+// are no stations, and subscribers behind a media gateway, which also have a directory number.
 #include "terminals/pseudo_station.h"
 
 #include <algorithm>
@@ -166,7 +168,7 @@ bool create_fictive_mcdu(int nulog, const char *number) {
 
 bool delete_fictive_mcdu(int nulog) {
     Trace("delete_fictive_mcdu nulog = %d", nulog);
-    return Tsl->Delete_CH(ptdopost[nulog]->zd.numan).state == tsl_deleted;
+    return Tsl->Delete_CH(station_of(nulog).zd.numan).state == tsl_deleted;
 }
 
 bool updateFictiveWithAssociatedEWFS(typterm kind, int nulog, int crystal, int coupler) {
@@ -176,7 +178,7 @@ bool updateFictiveWithAssociatedEWFS(typterm kind, int nulog, int crystal, int c
     if (link == nullptr) return false;
     Trace("updateFictiveWithAssociatedEWFS for Z %s", kind == z_modem ? "modem" : "afu");
     *link = {byte(crystal), byte(coupler), kind == z_modem ? modem_port : analog_port};
-    ptdopost[nulog]->zd.pt_zmg_link = link;
+    station_of(nulog).zd.pt_zmg_link = link;
     return true;
 }
 

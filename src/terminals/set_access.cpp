@@ -9,12 +9,6 @@
 
 namespace {
 
-zdpost_tel &data_of(int nulog) {
-    poste_tel *station = ptdopost[nulog];
-    if (station == nullptr) trap();
-    return station->zd;
-}
-
 template <class Entry>
 void store_number(Entry &entry, BTYRQ_numpack_TA1D &packed, const char *number) {
     entry.nbdig = static_cast<std::int16_t>(compact(sup_blank(number).c_str(), packed));
@@ -23,11 +17,11 @@ void store_number(Entry &entry, BTYRQ_numpack_TA1D &packed, const char *number) 
 }  // namespace
 
 void set_rep_type(int nulog, int entry, std::uint8_t type) {
-    data_of(nulog).repertory[entry].tab_typrep = type;
+    station_of(nulog).zd.repertory[entry].tab_typrep = type;
 }
 
 void set_rep_number(int nulog, int entry, const char *number, bool in_ral) {
-    zdpost_tel &zd = data_of(nulog);
+    zdpost_tel &zd = station_of(nulog).zd;
     if (in_ral) {
         if (zd.pt_rall == nullptr || zd.pt_rall->pt_ral_rep == nullptr) trap();
         stored_number &stored = zd.pt_rall->pt_ral_rep->numbers[entry];
@@ -39,12 +33,13 @@ void set_rep_number(int nulog, int entry, const char *number, bool in_ral) {
 }
 
 void set_rep_mnemo(int nulog, int entry, const char *name, bool second) {
-    zdpost_tel &zd = data_of(nulog);
+    poste_tel &station = station_of(nulog);
+    zdpost_tel &zd = station.zd;
     const typterm type = zd.typterm;
     const std::string text = sup_blank(name);
     const ralpost *record = zd.pt_rall;
-    if (is_a_vorp(ptdopost[nulog]->neqt)) {
-        if (vorp_memory *handset = record->pt_ral_cordless->vorp_mem) handset->names[entry] = text;
+    if (is_a_vorp(station.neqt)) {
+        if (vorp_memory *handset = record->pt_ral_cordless->vorp_mem) handset->repertory_names[entry] = text;
     } else if (isJQ_XJ1(type) || isJQ_XJ2(type) || isGAP(type) || isRemoteExtension(type) ||
                type == dfs_set || type == dect_set || type == y390_set_with_screen) {
         zd.repertory[entry].tab_mnemorep = text;
@@ -65,7 +60,7 @@ void set_rep_mnemo(int nulog, int entry, const char *name, bool second) {
 
 int get_mnemo_size(int nulog, typterm type) {
     constexpr int small_handset = 14;
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return station != nullptr && is_a_vorp(station->neqt) ? small_handset : traits_of(type).label_width;
 }
 
@@ -78,7 +73,7 @@ jq_device &sub_device(ralpost *record, int jq_entry, typ_device device) {
 int find_ind_tab_jq_typ(int neqt) {
     const terminaison *zone = neqt == -1 ? nullptr : record_at(tabneph, neqt);
     if (zone == nullptr) return -1;
-    const poste_tel *station = zone == &term_resu ? nullptr : record_at(ptdopost, zone->nulog);
+    const poste_tel *station = zone == &term_resu ? nullptr : find_station(zone->nulog);
     if (station != nullptr &&
         (isCordlessStation(station->zd.typterm_set) || isRemoteExtension(station->zd.typterm)))
         return -1;
@@ -96,7 +91,7 @@ bool StationWithTermData(const zdpost_tel *zd) {
 }
 
 int get_nb_boss_sec_key(int nulog, std::int16_t *called) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     if (station == nullptr || station->zd.pt_rall == nullptr) return -1;
     const ralpost &record = *station->zd.pt_rall;
     const typ_keyinfo *found = nullptr;
@@ -119,6 +114,6 @@ bool get_inditspyd(const coupleur_rout &board, int position, std::int32_t *acces
 }
 
 bool valmuto_Z_nulog(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return station != nullptr && station->typterm == analog_station && station->zd.ghost_z && valmuto7() != 0;
 }

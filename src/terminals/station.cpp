@@ -6,6 +6,7 @@
 #include "base/is_one_of.h"
 #include "base/settings.h"
 #include "terminals/ralpost.h"
+#include "translator/number_classes.h"
 
 void fill_def_station(zdpost_tel *zd) {
     static const std::int32_t code = conv_char_en_4digit(default_secret_code.value().c_str());
@@ -99,7 +100,11 @@ poste_tel *as_station(terminaison *terminal) {
     return station ? static_cast<poste_tel *>(terminal) : nullptr;
 }
 
+poste_tel *find_station(const char *number, std::int16_t *nulog) {
+    return mcdu_loc_station(number, nulog) ? find_station(*nulog) : nullptr;
+}
+
 bool is_pt_rall_ok(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return station != nullptr && station->zd.pt_rall != nullptr;
 }

@@ -248,7 +248,15 @@ struct poste_tel : terminaison {
 
 // The station that a terminal is; null for none, and for a terminal of another class.
 poste_tel *as_station(terminaison *terminal);
+// The station on an equipment number, or with a directory number, of which `nulog` gets the logical one. Null
+// when there is none. By logical number: find_station and station_of.
 inline poste_tel *station_on(int neqt) { return as_station(record_at(tabneph, neqt)); }
+poste_tel *find_station(const char *number, std::int16_t *nulog);
+
+// A station of this class; false for null.
+inline bool has_class(const poste_tel *station, station_class wanted) {
+    return station != nullptr && station->typterm == wanted;
+}
 
 inline int nb_posurg;  // emergency stations
 

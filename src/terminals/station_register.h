@@ -11,6 +11,7 @@ class station_register {
   public:
     bool allocate(int most) {
         most_ = most;
+        count_ = 0;
         return stations_.allocate(0, std::max(most, 1) - 1) && places_.allocate(0, currMaxUser);
     }
 

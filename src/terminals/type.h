@@ -45,17 +45,32 @@ enum class set_model : std::uint8_t {
 enum class bearer : std::uint8_t { none, line, radio, ip };
 
 // What some types have beside their model and bearer.
-enum type_flag : std::uint8_t {
+enum type_flag : std::uint16_t {
     third_generation = 1,
     takes_v24 = 2,          // a data adapter may hang on the set
     fictive_address = 4,    // reached through an equipment number that stands for no position
     dect_protocol = 8,      // a handset of the system's own protocol, whatever its model
     j365_attendant = 16,    // serves as a J365 attendant's set
     becomes_ip_phone = 32,  // may be converted to an IP phone of the QEV families
+
+    // What call handling gives a set by its type as handled.
+    stands_for_family = 64,  // the sets of a QEV family, or of SIP, are handled as this type
+    has_display = 128,
+    may_have_display = 256,  // some sets of the type have one
+    small_display = 512,     // reads unanswered calls on a display that the set may have
+    large_display = 1024,    // reads them on every set
+    lists_messages = 2048,   // shows who left a message, so that no lamp is needed
+    sends_texts = 4096,
+    has_agent_keys = 8192,  // its own keys count when an agent logs on at it
+
+    text_set = large_display | lists_messages | sends_texts | has_agent_keys,
 };
 
 // The types that logic singles out. A number in a name stands where no more is known of the type.
 constexpr typterm analog_set = 12;
+constexpr typterm voice_mail_port_30 = 30;
+constexpr typterm k780_set_with_display = 37;
+constexpr typterm voice_mail_port_38 = 38;
 constexpr typterm kkwe_set = 73;
 constexpr typterm kwe_set = 74;
 constexpr typterm le_set = 75;
@@ -86,7 +101,7 @@ struct terminal_type {
     std::uint8_t management_code;  // by which the management names the type
     set_model model;
     bearer reached_by;
-    std::uint8_t flags = 0;
+    std::uint16_t flags = 0;
 };
 
 inline constexpr terminal_type terminal_types[] = {
@@ -97,15 +112,18 @@ inline constexpr terminal_type terminal_types[] = {
     {37, 4, set_model::K780, bearer::line},
     {38, 13, set_model::analog_voice_mail, bearer::line},
     {67, 11, set_model::s0, bearer::line},
-    {73, 5, set_model::JQ_KKWE, bearer::line, becomes_ip_phone},
-    {74, 6, set_model::JQ_KWE, bearer::line, becomes_ip_phone},
-    {75, 7, set_model::JQ_LE, bearer::line, takes_v24 | becomes_ip_phone},
-    {76, 8, set_model::JQ_XJ1, bearer::line, becomes_ip_phone},
-    {77, 9, set_model::JQ_XJ2, bearer::line, takes_v24 | becomes_ip_phone},
-    {78, 10, set_model::JQ_HE, bearer::line, takes_v24},
+    {73, 5, set_model::JQ_KKWE, bearer::line, becomes_ip_phone | lists_messages | has_agent_keys},
+    {74, 6, set_model::JQ_KWE, bearer::line,
+     becomes_ip_phone | has_display | small_display | lists_messages | has_agent_keys},
+    {75, 7, set_model::JQ_LE, bearer::line,
+     takes_v24 | becomes_ip_phone | may_have_display | small_display | lists_messages | has_agent_keys},
+    {76, 8, set_model::JQ_XJ1, bearer::line, becomes_ip_phone | has_display | text_set},
+    {77, 9, set_model::JQ_XJ2, bearer::line, takes_v24 | becomes_ip_phone | has_display | text_set},
+    {78, 10, set_model::JQ_HE, bearer::line, takes_v24 | text_set},
     {87, no_management_code, set_model::none, bearer::line, takes_v24},
-    {89, no_management_code, set_model::JQ_YDL, bearer::line, takes_v24},
-    {95, 14, set_model::JQ_KWE, bearer::radio, dect_protocol},
+    {89, no_management_code, set_model::JQ_YDL, bearer::line, takes_v24 | lists_messages | has_agent_keys},
+    {90, no_management_code, set_model::none, bearer::none, large_display | lists_messages},
+    {95, 14, set_model::JQ_KWE, bearer::radio, dect_protocol | has_display | large_display | lists_messages},
     {102, no_management_code, set_model::Y390, bearer::line},
     {103, no_management_code, set_model::Y390, bearer::line},
     {104, no_management_code, set_model::Y390, bearer::line},
@@ -113,7 +131,7 @@ inline constexpr terminal_type terminal_types[] = {
     {106, no_management_code, set_model::Y390, bearer::line},
     {109, 52, set_model::JQ_MtbaLoop, bearer::line},
     {112, 15, set_model::DECT_handset, bearer::radio, dect_protocol},
-    {115, 16, set_model::GAP_handset, bearer::radio},
+    {115, 16, set_model::GAP_handset, bearer::radio, may_have_display | lists_messages | sends_texts},
     {121, 22, set_model::JQ_KKWE, bearer::line, becomes_ip_phone},
     {122, 23, set_model::JQ_KKWE, bearer::line, third_generation | becomes_ip_phone},
     {123, 24, set_model::JQ_KWE, bearer::line, third_generation | becomes_ip_phone},
@@ -123,31 +141,31 @@ inline constexpr terminal_type terminal_types[] = {
     {128, 28, set_model::JQ_KWE, bearer::radio, third_generation},
     {129, 29, set_model::JQ_LE, bearer::radio, third_generation},
     {130, 30, set_model::JQ_XJ2, bearer::radio, third_generation},
-    {131, no_management_code, set_model::JQ_DWM, bearer::line, takes_v24},
+    {131, no_management_code, set_model::JQ_DWM, bearer::line, takes_v24 | lists_messages | has_agent_keys},
     {133, 31, set_model::none, bearer::ip, fictive_address},
     {134, 32, set_model::IP_phone, bearer::ip, becomes_ip_phone},
     {135, 33, set_model::IP_phone, bearer::ip, becomes_ip_phone},
     {136, 34, set_model::IP_phone, bearer::ip, becomes_ip_phone},
     {137, 35, set_model::IP_phone, bearer::ip, becomes_ip_phone},
-    {138, 36, set_model::GAP_handset, bearer::radio, fictive_address},
+    {138, 36, set_model::GAP_handset, bearer::radio, fictive_address | lists_messages},
     {139, 37, set_model::PC_multimedia, bearer::ip},
     {140, 38, set_model::IP_phone, bearer::ip},
     {141, 39, set_model::none, bearer::ip, fictive_address},
     {142, 40, set_model::extern_station, bearer::ip},
-    {145, 41, set_model::remote_extension, bearer::none},
-    {147, 42, set_model::QEV_A, bearer::line},
+    {145, 41, set_model::remote_extension, bearer::none, may_have_display | lists_messages},
+    {147, 42, set_model::QEV_A, bearer::line, stands_for_family | text_set},
     {148, 43, set_model::QEV_A, bearer::ip},
-    {149, 44, set_model::QEV_B, bearer::line},
+    {149, 44, set_model::QEV_B, bearer::line, stands_for_family | text_set},
     {150, 45, set_model::QEV_B, bearer::ip},
-    {151, 46, set_model::QEV_C, bearer::line, j365_attendant},
+    {151, 46, set_model::QEV_C, bearer::line, j365_attendant | stands_for_family | text_set},
     {152, 47, set_model::QEV_C, bearer::ip},
     {153, 48, set_model::QEV_C_Color, bearer::line},
     {154, 49, set_model::QEV_C_Color, bearer::ip, j365_attendant},
-    {155, 50, set_model::QEV_MOBIL, bearer::ip},
+    {155, 50, set_model::QEV_MOBIL, bearer::ip, stands_for_family | text_set},
     {156, 51, set_model::QEV_A, bearer::ip},
     {157, no_management_code, set_model::QEV_A, bearer::none},
     {158, no_management_code, set_model::JQ_DWM_IP, bearer::ip},
-    {159, 53, set_model::SIP_extension, bearer::ip},
+    {159, 53, set_model::SIP_extension, bearer::ip, stands_for_family},
 };
 
 // The row of a type by its code; a code without a row belongs to no family.
@@ -272,14 +290,23 @@ constexpr bool isMLA(typterm type) {
 }
 
 // Sets with a display, by their type as handled. Some have one only `with_display`.
-constexpr bool us_term_visu(typterm type) { return type == 37; }
-constexpr bool is_a_sou_term_qev(typterm type) { return is_one_of(type, {147, 149, 151, 155, 159}); }
+constexpr bool us_term_visu(typterm type) { return type == k780_set_with_display; }
+constexpr bool is_a_sou_term_qev(typterm type) { return has_flag(type, stands_for_family); }
 constexpr bool jq_visu(typterm type, bool with_display) {
-    return is_a_sou_term_qev(type) || is_one_of(type, {74, 76, 77, 95}) ||
-           (with_display && is_one_of(type, {75, 115, 145}));
+    return is_a_sou_term_qev(type) || has_flag(type, has_display) ||
+           (with_display && has_flag(type, may_have_display));
 }
 constexpr bool pn_visu(typterm type, bool with_display) {
     return us_term_visu(type) || jq_visu(type, with_display) || isJQ_HE(type);
+}
+
+// Sets by what they can do with text messages.
+constexpr bool keeps_left_texts(typterm type) { return has_flag(type, sends_texts) || type == dect_set; }
+constexpr bool reads_texts(typterm type) {
+    return keeps_left_texts(type) || type == dfs_set || isRemoteExtension(type);
+}
+constexpr bool has_text_repertory(typterm type) {
+    return keeps_left_texts(type) || has_flag(type, small_display) || isRemoteExtension(type);
 }
 
 // Telephony over IP.

@@ -20,6 +20,14 @@ std::set<int> codes(std::initializer_list<std::pair<int, int>> ranges) {
     return all;
 }
 
+bool sends(typterm type) { return has_flag(type, sends_texts); }
+bool lists(typterm type) { return has_flag(type, lists_messages); }
+bool reads_calls(typterm type) { return has_flag(type, large_display); }
+bool may_read_calls(typterm type) { return has_flag(type, small_display); }
+bool has_keys_for_agents(typterm type) { return has_flag(type, has_agent_keys); }
+bool shows(typterm type) { return jq_visu(type, false); }
+bool may_show(typterm type) { return jq_visu(type, true); }
+
 #define ASK(question, ...) \
     { #question, question, codes(__VA_ARGS__) }
 const question questions[] = {
@@ -117,6 +125,35 @@ const question questions[] = {
                      {138, 138},
                      {145, 145},
                      {147, 158}}),
+    ASK(is_a_sou_term_qev, {{147, 147}, {149, 149}, {151, 151}, {155, 155}, {159, 159}}),
+    ASK(shows, {{74, 74}, {76, 77}, {95, 95}, {147, 147}, {149, 149}, {151, 151}, {155, 155}, {159, 159}}),
+    ASK(may_show, {{74, 77},
+                   {95, 95},
+                   {115, 115},
+                   {145, 145},
+                   {147, 147},
+                   {149, 149},
+                   {151, 151},
+                   {155, 155},
+                   {159, 159}}),
+    ASK(may_read_calls, {{74, 75}}),
+    ASK(reads_calls, {{76, 78}, {90, 90}, {95, 95}, {147, 147}, {149, 149}, {151, 151}, {155, 155}}),
+    ASK(lists, {{73, 78},
+                {89, 90},
+                {95, 95},
+                {115, 115},
+                {131, 131},
+                {138, 138},
+                {145, 145},
+                {147, 147},
+                {149, 149},
+                {151, 151},
+                {155, 155}}),
+    ASK(sends, {{76, 78}, {115, 115}, {147, 147}, {149, 149}, {151, 151}, {155, 155}}),
+    ASK(has_text_repertory,
+        {{74, 78}, {95, 95}, {115, 115}, {145, 145}, {147, 147}, {149, 149}, {151, 151}, {155, 155}}),
+    ASK(has_keys_for_agents,
+        {{73, 78}, {89, 89}, {131, 131}, {147, 147}, {149, 149}, {151, 151}, {155, 155}}),
     ASK(isWithFictiveAddress, {{133, 141}, {148, 148}, {150, 150}, {152, 152}, {154, 156}, {158, 159}}),
 };
 

@@ -45,6 +45,7 @@ class t_keyset_table {
     using all_rows = std::array<row_codes, 124>;
 
     constexpr explicit t_keyset_table(const all_rows &rows) : rows_(rows) {}
+    // Asked by the running exchange.
     void init();  // back to the built-in codes
 
     // Replaces the character that stands in for a row: in set_ascii, and in each set that has only a
@@ -68,6 +69,8 @@ class t_keyset_table {
     all_rows rows_;
 };
 extern t_keyset_table tab_keyset;
+
+// Asked by the running exchange.
 
 // A code of set_jq_qev in set_ascii, set_vt or set_latin1; unchanged for any other set.
 std::uint8_t translate_specif_code(std::uint8_t code, int set);

@@ -80,7 +80,6 @@ enum sm_result : int {
     sm_not_copied = -3,
     sm_not_logged = -4
 };
-int convert_to_cmis_error(int result);  // the management's code for an sm_result
 
 // Works on the files of one sub-message, `id`. Checks add the faults that they find to `status`, and to the
 // log if there is one.
@@ -88,19 +87,21 @@ class smMngr {
   public:
     int id = 0;
 
-    // All files of the database, and all new ones.
-    static sm_result get_list_of_db_submsg_id(smMap &map);
-    static sm_result get_list_of_new_submsg_id(smMap &map);
+    static sm_result get_list_of_db_submsg_id(smMap &map);  // all files of the database
 
     // A file that is there with and without the suffix gives one entry, and the plain one is deleted. Whoever
     // walks over all ids gives the `names` that he has of the id, so that the directory is read once.
     sm_result get_list_of_files_in_database(flist &files,
                                             const std::vector<std::string> *names = nullptr) const;
-    sm_result get_list_of_new_files(flist &files) const;
 
     // Lists the id's files in the database anew, begins `status` at 0, and checks each.
     sm_result db_sanity_check(flist &files, int *status, Log *log = nullptr,
                               const std::vector<std::string> *names = nullptr) const;
+
+    // Asked by the running exchange.
+
+    static sm_result get_list_of_new_submsg_id(smMap &map);  // all new files
+    sm_result get_list_of_new_files(flist &files) const;
 
     // Check all the id's new files, or one; each gets an entry in `files` unless it has one.
     sm_result db_file_transfer_check(flist &files, int *status, Log *log = nullptr) const;
@@ -120,7 +121,10 @@ class smMngr {
 std::string absolute_path(std::string_view directory, std::string_view name, std::string_view suffix = "");
 int delete_file(const std::string &path);  // 0 or the system's error number
 bool rename_file(const std::string &from, const std::string &to);
-bool file_exist(const std::string &path);
 std::string skip_prefix(std::string_view name);   // what follows the first underscore
 std::string strip_suffix(std::string_view name);  // what stands before the first "^"
-std::string strip_path(std::string_view path);    // the last component, without suffix
+
+// Asked by the running exchange.
+int convert_to_cmis_error(int result);  // the management's code for an sm_result
+bool file_exist(const std::string &path);
+std::string strip_path(std::string_view path);  // the last component, without suffix

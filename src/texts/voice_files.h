@@ -54,10 +54,13 @@ class SmFileTable {
                           std::uint32_t file_size);
 
     void unselect_current_file(int id);
-    void remove(int id, std::string_view name);
 
     const current_voice_file *get_current_file(int id) const;  // null when none is current
     bool is_current_file(int id, std::string_view name) const;
+
+    // Asked by the running exchange.
+    void remove(int id, std::string_view name);
+
     bool is_in_list(int id, std::string_view name) const;
     int getSize(int id) const;
     const char *get_filename(int id, int index) const;  // 0 is the newest; null beyond the list

@@ -31,6 +31,27 @@ class Wavfile {
     Wavfile &operator=(const Wavfile &) = delete;
     ~Wavfile() { release(); }
 
+    bool open(const std::string &path);  // a regular file, for reading and update
+
+    // The reading position, from which get_data reads exactly so many bytes. findChunk leaves it at the data
+    // of the first such chunk and gives their size; it finds none that leaves the file.
+    std::optional<std::uint32_t> findChunk(std::string_view identifier);
+    bool get_data(char *buffer, std::size_t size);
+
+    std::optional<std::uint32_t> read_crc();     // as stored
+    std::optional<std::uint32_t> compute_crc();  // as the audio has it
+
+    bool checkHeaderConsistency();          // a WAV file of the size that it states
+    bool checkFileFormat(int &format_tag);  // one of the three formats
+    // Both, and audio with the stored checksum; whatever stands behind that does not count. With a yes, `of`
+    // gets the file's information.
+    bool checkFileConsistency(wav_info *of = nullptr);
+
+    // Of a file whose header and format are right and that has audio and a checksum. They are not compared.
+    std::optional<wav_info> info();
+
+    // Asked by the running exchange.
+
     // Begins a file without audio. False, and no file, for an unknown format or a failed write.
     bool create(const std::string &path, int format_tag);
     bool add_data(std::string_view audio);
@@ -39,19 +60,10 @@ class Wavfile {
     // False when that fails: the file stays open.
     bool close(const char *memo = nullptr);
 
-    // Opens a regular file for reading and update.
-    bool open(const std::string &path);
-
-    // The reading position, from which get_data reads exactly so many bytes. findChunk leaves it at the data
-    // of the first such chunk and gives their size; it finds none that leaves the file.
-    void firstChunk();
-    std::optional<std::uint32_t> findChunk(std::string_view identifier);
+    void firstChunk();  // the reading position
     bool rewind_to_data_start();
-    bool get_data(char *buffer, std::size_t size);
     std::uint32_t get_data_length();  // 0 without audio
 
-    std::optional<std::uint32_t> read_crc();     // as stored
-    std::optional<std::uint32_t> compute_crc();  // as the audio has it
     bool verify_crc(std::uint32_t &computed);
     bool update_crc(std::uint32_t value);
 
@@ -65,15 +77,6 @@ class Wavfile {
     bool create_crc(std::uint32_t value);
     bool create_memo(std::string_view text);
     bool update_file_length();
-
-    bool checkHeaderConsistency();          // a WAV file of the size that it states
-    bool checkFileFormat(int &format_tag);  // one of the three formats
-    // Both, and audio with the stored checksum; whatever stands behind that does not count. With a yes, `of`
-    // gets the file's information.
-    bool checkFileConsistency(wav_info *of = nullptr);
-
-    // Of a file whose header and format are right and that has audio and a checksum. They are not compared.
-    std::optional<wav_info> info();
 
   private:
     struct chunk {

@@ -1,3 +1,4 @@
+// What takes calls that were forwarded, rerouted or queued; then the questions in the order of the header.
 #include "translator/call_distribution_numbers.h"
 
 #include <cstdio>

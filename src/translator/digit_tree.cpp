@@ -43,32 +43,33 @@ tsl_state digit_tree::Create(const c_Tsl_Number &number, std::uint32_t reference
     for (int i = 0; i < length; ++i)
         if (!is_dial_digit(number.Get_Digit(i))) return tsl_refused;
 
-    std::uint32_t here = root_node(root);
+    node *const nodes = nodes_.begin();  // links lead to nodes, so only the root is tested
+    node *here = &nodes_[root_node(root)];
     for (int i = 0; i < length; ++i) {
         const e_Digit_Enum digit = number.Get_Digit(i);
-        const std::uint32_t next = nodes_[here].next[digit];
+        const std::uint32_t next = here->next[digit];
         const bool last = i == length - 1;
         if (last && next == 0) {
-            nodes_[here].next[digit] = reference;
+            here->next[digit] = reference;
             return tsl_created;
         }
         if (last) {
-            if (is_result(next) || nodes_[next].own() != 0 || !overwrite) return tsl_already_present;
-            nodes_[next].next[digit_end] = reference;
+            if (is_result(next) || nodes[next].own() != 0 || !overwrite) return tsl_already_present;
+            nodes[next].next[digit_end] = reference;
             return tsl_created;
         }
         if (next != 0 && !is_result(next)) {
-            here = next;
+            here = nodes + next;
             continue;
         }
         if (next != 0 && !overwrite) return tsl_already_present;
         // From here on every digit but the last needs a node; counted before the first is taken, so that
         // there is nothing to undo.
         if (free_nodes_ < length - 1 - i) return tsl_no_room;
-        const std::uint32_t taken = take_node(here);
-        nodes_[taken].next[digit_end] = next;
-        nodes_[here].next[digit] = taken;
-        here = taken;
+        const std::uint32_t taken = take_node(static_cast<std::uint32_t>(here - nodes));
+        nodes[taken].next[digit_end] = next;
+        here->next[digit] = taken;
+        here = nodes + taken;
     }
     return tsl_inconsistent;
 }

@@ -47,6 +47,7 @@ class digit_tree {
     c_Tsl_Number_Status Cancel(const c_Tsl_Number &number, bool prefix, int root);
 
     int free_nodes() const { return free_nodes_; }
+    bool has_nodes() const { return nodes_.contains(0); }  // false: memory was exhausted
 
   private:
     // By digit code: nothing, a node, or a result. The end digit has the result of the number that ends here

@@ -1,3 +1,5 @@
+// What the questions share, then the questions in the order of the header. Each translates its number once
+// and asks classes, and records where the class is not enough.
 #include "translator/number_classes.h"
 
 #include <cstring>

@@ -226,6 +226,13 @@ TEST_F(number_classes, hold_the_numbers_of_their_kinds) {
         {"CH_local", mcdu_CH_local, "101=1 102=2 103=3 104=4 105=5 106=6 107=7 108=8 109=9"},
         {"auto_att", mcdu_auto_att, "100=7"},
         {"ope", mcdu_ope, "130=3 131=4"},
+        {"network_loc_station",
+         [](const char *n, std::int16_t *station) {
+             std::int16_t network, node;
+             return mcdu_network_loc_station(n, station, &node, &network);
+         },
+         "101=1 102=2 103=3 104=4 105=5 106=6 107=7 108=8 109=9 600=-1 601=-1 603=-1 604=-1 605=-1 608=-1 "
+         "609=-1 610=-1 612=-1 613=-1 70=-1 71=-1"},
         {"ope_log", mcdu_ope_log, "807=3"},
         {"att_grp", mcdu_att_grp, "170=6"},
         {"att_grp_log", mcdu_att_grp_log, "808=8"},
@@ -297,6 +304,12 @@ TEST_F(number_classes, hold_the_numbers_of_their_kinds) {
         {"pg_ccdn", mcdu_pg_ccdn, "183=33"},
         {"pg of supervisor", [](const char *n, std::int16_t *group) { return PG_superv(n, 3, group); },
          "182=32"},
+        {"pg of no supervisor",
+         [](const char *n, std::int16_t *) {
+             std::int16_t group;
+             return PG_superv(n, 1, &group) || PG_superv(n, 9, &group);
+         },
+         ""},
         {"rg", mcdu_rg, "181=31"},
         {"pilot", mcdu_pilot, "180=30"},
         {"pilotstat", mcdu_pilotstat, "186=36"},
@@ -403,13 +416,16 @@ TEST_F(number_classes, follow_abbreviated_numbers_to_the_end) {
 }
 
 TEST_F(number_classes, tell_why_a_station_takes_no_calls_at_night) {
-    ptdopost[6]->typterm = 13;
+    ptdopost[1]->typterm = ptdopost[6]->typterm = digital_station;
     const std::pair<const char *, int> numbers[] = {{"101", 0},    {"102", 1193}, {"106", 1191}, {"109", 75},
                                                     {"612", 1191}, {"609", 1191}, {"5551", 75},  {"130", 75}};
     std::int16_t station;
     for (const auto &[number, refusal] : numbers)
         EXPECT_EQ(refusal, mcduNightOverflow(number, &station)) << number;
     const zdpost_tel before = ptdopost[1]->zd;
+    ptdopost[1]->typterm = s0_station;
+    EXPECT_EQ(1191, mcduNightOverflow("101", &station));
+    ptdopost[1]->typterm = digital_station;
     ptdopost[1]->zd.role = 4;
     EXPECT_EQ(1192, mcduNightOverflow("101", &station));
     ptdopost[1]->zd.postmultil = true;
@@ -454,6 +470,7 @@ TEST_F(number_classes, are_seen_by_other_nodes_as_numbers_of_this_one) {
         EXPECT_EQ(expected.ext3, seen.ext3) << expected.number;
         EXPECT_EQ(expected.aux4, seen.aux4) << expected.number;
         EXPECT_EQ(expected.aux5, seen.aux5) << expected.number;
+        EXPECT_EQ(4, seen.domain) << expected.number;
     }
 }
 

@@ -1,3 +1,5 @@
+// Whole numbers, then digit by digit, then changes. Lookups go through the tree of digits to a result; an
+// equivalent number is replaced by its target and looked up again.
 #include "translator/translator.h"
 
 #include "base/byte.h"

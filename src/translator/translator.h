@@ -13,6 +13,7 @@
 class c_Tsl_Translator {
   public:
     explicit c_Tsl_Translator(semaphore &changes) : changes_(changes) {}
+    bool is_usable() const { return tree_.has_nodes(); }  // false when it got no memory
 
     // With `complete`, an answer must have used every digit, unless further digits may follow it. With `sip`,
     // what is reached over SIP is answered as the SIP gateway's network.

@@ -2,6 +2,7 @@
 #include "base/byte.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <string>
 
@@ -9,6 +10,7 @@
 #include "iptel/sip_gateway.h"
 #include "terminals/station.h"
 #include "translator/test_plan.h"
+#include "translator/translators.h"
 
 namespace {
 
@@ -62,12 +64,26 @@ TEST_F(translator, enters_a_number_that_neither_hides_another_nor_is_hidden) {
         {"", station(8), tsl_empty_number},
     };
     for (const auto &row : rows) EXPECT_EQ(row.state, add(row.number, row.what)) << row.number;
+    c_Tsl_Global_Status in_second_plan = station(7);
+    in_second_plan.apl = second_plan;
+    EXPECT_EQ(tsl_created, add("43", in_second_plan));
+    EXPECT_EQ(tsl_already_present, add("43", in_second_plan));
 
     changes.take();
     EXPECT_EQ(tsl_locked, add("5", station(1)));
     EXPECT_EQ(tsl_locked, plan.Delete_CH("41").state);
     changes.give_back();
     EXPECT_EQ(tsl_created, add("5", station(1)));
+}
+
+TEST(translators, end_the_program_when_one_of_them_gets_no_memory) {
+    const auto without_memory = [](long grants) {
+        dup2(STDERR_FILENO, STDOUT_FILENO);
+        newtel_grants = grants;
+        Remanent_Translator_Initialization();
+    };
+    EXPECT_EXIT(without_memory(0), testing::ExitedWithCode(1), "pointer=Tsl->Initialize\\(\\)");
+    EXPECT_EXIT(without_memory(7), testing::ExitedWithCode(1), "pointer=X25_Isdn_Addr->Initialize\\(\\)");
 }
 
 TEST_F(translator, finds_whole_numbers_and_those_that_may_go_on) {

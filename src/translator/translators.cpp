@@ -2,18 +2,24 @@
 
 #include <cstdlib>
 #include <new>
+#include <string>
 
 #include "base/incidents.h"
 
 namespace {
 
+// Without its translators the exchange would find fault with every row that names a number.
+[[noreturn]] void end_without(const char *what) {
+    sgnalinc_newtel_pointer(what);
+    std::exit(1);
+}
+
 template <class Translator>
-void create(Translator *&translator, semaphore &changes, const char *name) {
+void create(Translator *&translator, semaphore &changes, const std::string &name) {
     delete translator;
     translator = new (std::nothrow) Translator(changes);
-    if (translator != nullptr) return;
-    sgnalinc_newtel_pointer(name);
-    std::exit(1);
+    if (translator == nullptr) end_without(name.c_str());
+    if (!translator->is_usable()) end_without((name + "->Initialize()").c_str());
 }
 
 }  // namespace

@@ -1,139 +1,15 @@
+// Which answers are valid and what is kept of them; then how a result holds the answers for the three uses,
+// and how results are made, changed, removed and walked.
 #include "translator/tsl_results.h"
 
 #include "check/maxima.h"
-#include "features/group_call_sizes.h"
+#include "translator/number_kinds.h"
 
 namespace {
 
-// A value stays below its limit, which often is a size of the installation.
-using limit = int (*)();
-template <int n>
-int below() {
-    return n;
-}
-constexpr limit any = below<65536>;
-int users() { return currMaxUser + 1; }
-int abbreviated() { return currMaxAbbrev; }
-int data_terminals() { return currMaxTermData + 1; }
-int entities() { return currMaxEntity; }
-int racks() { return currMaxNbCrist + 1; }
-int networks() { return currMaxNetwork; }
-int conference_servers() { return currMaxYrdServers; }
-constexpr limit nodes = below<2099>;
-constexpr limit routes = below<2000>;
+using enum number_kind::field;
 
-// What an answer keeps of its status, beside domain, application, type, subtype and number.
-enum kept_field : std::uint16_t {
-    nothing_more = 0,
-    info = 1 << 0,
-    info_byte = 1 << 1,
-    aux1 = 1 << 2,
-    aux2_byte = 1 << 3,
-    aux3 = 1 << 4,
-    aux4 = 1 << 5,
-    aux4_byte = 1 << 6,
-    aux5 = 1 << 7,
-    aux5_byte = 1 << 8,
-    remote_kind = 1 << 9,     // ext3
-    network_marks = 1 << 10,  // ext2 and ext4
-    target = 1 << 11,
-};
-
-struct answer_rule {
-    std::uint8_t type;
-    std::uint16_t first_subtype, last_subtype;
-    limit infos;
-    int kept;
-    limit subtypes = any;
-    limit aux4s = any;
-};
-
-// What is not here cannot be the answer to a number.
-constexpr answer_rule rules[] = {
-    {tsl_local, 0, 0, below<100>, info},
-    {tsl_local, local_station, local_station, users, info | remote_kind},
-    {tsl_local, 2, 2, users, info},
-    {tsl_local, 3, 3, below<251>, info},
-    {tsl_local, 4, 4, below<500>, info},
-    {tsl_local, local_abbreviated_number, local_abbreviated_number, abbreviated, info},
-    {tsl_local, local_abbreviated_area, local_abbreviated_area, below<32>, info},
-    {tsl_local, 7, 7, below<81>, info},
-    {tsl_local, 13, 14, below<200>, info},
-    {tsl_local, 15, 15, below<150>, info},
-    {tsl_local, 16, 16, conference_servers, info},
-    {tsl_local, 17, 17, below<1000>, info},
-    {tsl_local, 18, 18, below<1500>, info},
-    {tsl_local, 19, 19, any, nothing_more},
-
-    {tsl_data, 0, 0, data_terminals, info},
-    {tsl_data, 1, 1, below<40>, info},
-    {tsl_data, 2, 2, below<15>, info},
-    {tsl_data, data_abbreviated_number, data_abbreviated_number, abbreviated, info},
-    {tsl_data, data_abbreviated_area, data_abbreviated_area, below<32>, info},
-    {tsl_data, 6, 6, any, nothing_more},
-
-    {tsl_x25, 0, 0, below<512>, info},
-    {tsl_x25, 1, 1, below<100>, info},
-    {tsl_x25, 2, 2, below<32>, info},
-    {tsl_x25, 3, 3, below<2>, info},
-
-    {tsl_prefix, 0, 0, below<18>, info_byte},
-    {tsl_prefix, 1, 1, below<3>, info_byte},
-    {tsl_prefix, 2, 2, below<44>, info_byte},
-    {tsl_prefix, 3, 3, below<45>, info_byte},
-    {tsl_prefix, 4, 4, below<10>, info_byte},
-    {tsl_suffix, 0, 65535, any, nothing_more},
-    {4, 0, 0, below<2>, info_byte},
-    {tsl_equipment, 0, 255, below<29>, info_byte | aux1 | aux2_byte, racks},
-
-    {tsl_network, 0, 255, nodes, info | aux4 | aux5 | remote_kind | network_marks, networks},
-    {tsl_network_prefix, 0, 255, nodes, info | aux4 | remote_kind | network_marks, networks},
-    {tsl_open_network_prefix, 0, 255, nodes, info | remote_kind | network_marks, networks},
-
-    {tsl_service, 0, 0, below<2>, info_byte},
-    {tsl_service, 1, 3, any, nothing_more},
-    {tsl_service, 4, 4, users, info},
-    {tsl_service, 5, 5, below<255>, info},
-    {tsl_service, 6, 6, any, nothing_more},
-    {tsl_service, 7, 7, below<251>, info},
-    {tsl_service, 8, 8, below<81>, info},
-    {tsl_service, 9, 9, any, nothing_more},
-    {tsl_service, 10, 11, users, nothing_more},
-    {tsl_service, 12, 12, entities, info},
-    {tsl_service, 13, 13, any, nothing_more},
-    {tsl_service, service_equivalent, service_equivalent, any, target},
-    {tsl_service, 16, 17, any, nothing_more},
-    {tsl_service, 18, 18, any, info | aux4_byte},
-    {tsl_service, 19, 19, any, info},
-    {tsl_service, 20, 20, entities, info},
-    {tsl_service, 21, 21, any, nothing_more},
-    {tsl_service, 22, 22, any, info},
-    {tsl_service, 23, 23, any, info_byte},
-    {tsl_service, 24, 26, any, info},
-    {tsl_service, 28, 28, any, nothing_more},
-
-    {tsl_route, 0, 3, routes, info | aux4 | aux5_byte, any, below<1000>},
-    {tsl_route, 4, 4, any, info | aux4 | aux5_byte},
-    {tsl_route, 5, 6, routes, info | aux3 | aux4 | aux5_byte, any, below<1000>},
-    {tsl_route, 7, 10, below<8>, info},
-    {tsl_route, 11, 12, below<8>, info | aux3},
-    {tsl_route, route_open_prefix, route_open_prefix, routes, info | aux4 | aux5_byte},
-
-    {tsl_vpn, 3, 4, any, info | aux3 | aux4},
-    {tsl_vpn, 5, 5, any, info},
-    {tsl_direct_route, 0, 255, nodes, info | aux4, networks, below<8>},
-    {tsl_called_filter, 0, 255, any, info},
-    {tsl_entity, 0, 255, entities, info},
-    {17, 0, 255, any, nothing_more},
-};
-
-const answer_rule *rule_of(const c_Tsl_Global_Status &answer) {
-    for (const answer_rule &rule : rules)
-        if (rule.type == answer.type && answer.subtype >= rule.first_subtype &&
-            answer.subtype <= rule.last_subtype)
-            return &rule;
-    return nullptr;
-}
+constexpr int last_subtype = 255;  // but for suffixes
 
 // The number has other answers, or none, for the other uses.
 bool is_for_one_use(std::uint8_t type) { return type == tsl_local || type == tsl_data || type == tsl_x25; }
@@ -142,12 +18,13 @@ bool is_equivalent(const c_Tsl_Global_Status &answer) {
     return answer.apl < no_application && answer.type == tsl_service && answer.subtype == service_equivalent;
 }
 
-bool is_valid(const c_Tsl_Global_Status &answer, const answer_rule &rule) {
-    const int index = rule.kept & info_byte ? answer.info & 0xFF : static_cast<std::uint16_t>(answer.info);
-    if (index >= rule.infos() || answer.aux4 >= rule.aux4s()) return false;
+bool is_valid(const c_Tsl_Global_Status &answer, const number_kind &kind) {
+    const int index = kind.has(info_byte) ? answer.info & 0xFF : static_cast<std::uint16_t>(answer.info);
+    if (!is_below(kind.infos, index) || !is_below(kind.aux4s, answer.aux4)) return false;
+    if (answer.subtype > last_subtype && answer.type != tsl_suffix) return false;
     // The second plan has numbers in networks of its own.
-    const bool in_own_network = answer.apl == second_plan && (rule.kept & network_marks) != 0;
-    if (answer.subtype >= rule.subtypes() && !in_own_network) return false;
+    const bool in_own_network = answer.apl == second_plan && kind.has(network_marks);
+    if (!is_below(kind.subtypes, answer.subtype) && !in_own_network) return false;
     return answer.type != tsl_equipment || (answer.aux1 <= 32726 && (answer.aux2 & 0xFF) != 0xFF);
 }
 
@@ -159,21 +36,21 @@ c_Tsl_Global_Status kept(const c_Tsl_Global_Status &answer, int fields) {
     kept.type = answer.type;
     kept.subtype = answer.subtype;
     kept.number = answer.number;
-    if (fields & info) kept.info = answer.info;
+    if (fields & with_info) kept.info = answer.info;
     if (fields & info_byte) kept.info = answer.info & 0xFF;
-    if (fields & aux1) kept.aux1 = answer.aux1;
+    if (fields & with_aux1) kept.aux1 = answer.aux1;
     if (fields & aux2_byte) kept.aux2 = answer.aux2 & 0xFF;
-    if (fields & aux3) kept.aux3 = answer.aux3;
-    if (fields & aux4) kept.aux4 = answer.aux4;
+    if (fields & with_aux3) kept.aux3 = answer.aux3;
+    if (fields & with_aux4) kept.aux4 = answer.aux4;
     if (fields & aux4_byte) kept.aux4 = answer.aux4 & 0xFF;
-    if (fields & aux5) kept.aux5 = answer.aux5;
+    if (fields & with_aux5) kept.aux5 = answer.aux5;
     if (fields & aux5_byte) kept.aux5 = answer.aux5 & 0xFF;
-    if (fields & remote_kind) kept.ext3 = answer.ext3 & 0x0F;
+    if (fields & with_ext3) kept.ext3 = answer.ext3 & 0x0F;
     if (fields & network_marks) {
         kept.ext2 = answer.ext2 & 1;
         kept.ext4 = answer.ext4;
     }
-    if (fields & target) kept.target = answer.target;
+    if (fields & with_target) kept.target = answer.target;
     return kept;
 }
 
@@ -226,9 +103,9 @@ bool c_Tsl_Rfr::store(const c_Tsl_Global_Status &answer, result &where) {
         stored.type = tsl_suffix;
         stored.subtype = 0;
     } else {
-        const answer_rule *rule = rule_of(answer);
-        if (rule == nullptr || !is_valid(answer, *rule)) return false;
-        stored = kept(answer, rule->kept);
+        const number_kind *kind = kind_of_number(answer.type, answer.subtype);
+        if (kind == nullptr || kind->has(rows_only) || !is_valid(answer, *kind)) return false;
+        stored = kept(answer, kind->fields);
     }
 
     if (answer.apl == second_plan || !is_for_one_use(answer.type)) {

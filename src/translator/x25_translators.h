@@ -21,6 +21,7 @@ using c_Xnc_Isdn_Status = c_Xnc_Status;
 class c_Xnc_Translator {
   public:
     explicit c_Xnc_Translator(semaphore &changes) : c_Xnc_Translator(changes, 15, true) {}
+    bool is_usable() const { return tree_.has_nodes(); }  // false when it got no memory
 
     // found, with the pair. With `exact`, a number that merely begins with a known one is not found.
     c_Xnc_Status To_Internal(const c_Tsl_Number &number, int exact = 0) const;
@@ -73,6 +74,7 @@ class c_Xnc_Isdn_Translator : c_Xnc_Translator {
     using c_Xnc_Translator::Create_Number;
     using c_Xnc_Translator::Delete_Number;
     using c_Xnc_Translator::Digit_To_Internal;
+    using c_Xnc_Translator::is_usable;
     using c_Xnc_Translator::Modify_Number;
     using c_Xnc_Translator::Occupation;
     using c_Xnc_Translator::To_Internal;
@@ -91,6 +93,7 @@ struct c_Xnc_Addr_Status : c_Tsl_Number_Status {
 class c_Xnc_Addr_Translator {
   public:
     explicit c_Xnc_Addr_Translator(semaphore &changes) : changes_(changes) {}
+    bool is_usable() const { return tree_.has_nodes(); }  // false when it got no memory
 
     c_Xnc_Addr_Status To_Internal(const c_Tsl_Number &number, int exact = 0) const;
     c_Xnc_Addr_Status Digit_To_Internal(const c_Xnc_Addr_Status &status, e_Digit_Enum digit) const;

@@ -1,3 +1,6 @@
+// Slots made page by page; then the chain, in the order of the header: building, searches, calls on slots,
+// counters and fields. An operation finds the interface first and works on its access. Last come the records
+// that are kept for the next access.
 #include "trunks/access_chain.h"
 
 #include <algorithm>
@@ -506,7 +509,7 @@ slot_resources c_interface::lect_ressource() const {
         sum.total += state.reserved.total();
         if (state.out_of_service) {
             sum.transparent += sum.q0;
-            sum.used += sum.total - sum.q0;
+            sum.used += state.reserved.total() - sum.q0;
         } else {
             sum.transparent += state.transparent_calls;
             sum.used += state.calls.total() - state.transparent_calls;

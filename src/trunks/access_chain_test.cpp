@@ -61,8 +61,13 @@ TEST_F(access_chain, calls_beyond_their_reservation_overflow_and_come_back) {
     EXPECT_EQ(summary.priority, 1);
     EXPECT_EQ(chain.lect_ressource().transparent, 1);
     EXPECT_EQ(chain.lect_ressource_vpn_occ_par_carte(0, 2).total, 4);
+    put_trunk(0, both_way);
     chain.ecr_pas_circuit(30, true);
-    EXPECT_EQ(chain.lect_ressource_vpn_occ().total, 0);
+    EXPECT_EQ(chain.lect_ressource_vpn_occ().total, 1);
+    const slot_resources all = chain.lect_ressource();
+    EXPECT_EQ(all.total, 5);
+    EXPECT_EQ(all.used, 3) << "the slots of the access that is out of service, and not those before it";
+    EXPECT_EQ(all.transparent, 1);
 
     EXPECT_EQ(chain.state_False(30), slot_beyond_reservation);
     EXPECT_EQ(chain.lect_nbr_mixt(30), 0);

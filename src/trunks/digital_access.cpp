@@ -1,3 +1,6 @@
+// Where an access has its channels and its fictive trunks, and how these are made. Then accesses are found,
+// assigned to groups and taken back, half calls are found by their channel, SIP accesses are paired, and
+// assigned accesses are counted.
 #include "trunks/digital_access.h"
 
 #include <algorithm>

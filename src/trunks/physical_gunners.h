@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 constexpr std::int16_t gunner_entry_free = -1;
 constexpr std::int16_t no_gunner = 511;  // the entry belongs to a board and has no gunner yet
@@ -13,7 +14,7 @@ constexpr std::uint16_t no_gunner_run = 0xFFFF;
 inline auto physical_gunner = all_entries<bounded_array<std::int16_t, 0, 31999>>(gunner_entry_free);
 using gunner_runs = bounded_array<std::uint16_t, 0, 27>;
 inline auto tab_idx_gun =
-    all_entries<bounded_array<gunner_runs, 0, 249>>(all_entries<gunner_runs>(no_gunner_run));
+    all_entries<bounded_array<gunner_runs, 0, last_crystal>>(all_entries<gunner_runs>(no_gunner_run));
 
 void fill_empty_physical_gunner();
 

@@ -9,6 +9,7 @@
 #include "hardware/equipment_ranges.h"
 #include "hardware/jq_positions.h"
 #include "terminals/ralpost.h"
+#include "trunks/digital_access.h"
 
 namespace {
 
@@ -31,17 +32,17 @@ s0_bus_answer create_access_of_set(const s0bus_table &row, const coupleur_rout &
     return s0_bus_created;
 }
 
-// Where the access of a position stands, null for a position that has none.
-std::int32_t *entry_of_access(int crystal, int coupler, int position) {
-    const coupleur_rout &board = varcpl_rout[crystal][coupler];
-    const auto is_between = [position](int first, int last) { return position >= first && position <= last; };
-    if (board.ind_eqt_cpl < 0) return nullptr;
-    std::int32_t &entry = tabeqt[board.ind_eqt_cpl + position];
-    if (board.type_cpl == CPL_JQ && is_between(0, jq_positions - 1))
-        return tab_jq.contains(entry) ? &tab_jq_typ[find_tabjq_typ(entry) + device_s0_port].neqt : nullptr;
-    const bool on_board = (board.type_cpl == cpl_bra && is_between(0, 7)) ||
-                          (board.type_cpl == cpl_pra_with_buses && is_between(1, 3));
-    return on_board && entry >= 0 ? &entry : nullptr;
+// The access of the bus behind a digital set, null for a position that has no set.
+std::int32_t *access_behind_set(const coupleur_rout &board, int position) {
+    if (board.ind_eqt_cpl < 0 || position < 0 || position >= jq_positions) return nullptr;
+    const int link = tabeqt[board.ind_eqt_cpl + position];
+    return tab_jq.contains(link) ? &tab_jq_typ[find_tabjq_typ(link) + device_s0_port].neqt : nullptr;
+}
+
+// Links between nodes have buses too, but stations are found on these boards only.
+bool has_stations_on_buses(int kind, int position) {
+    return (kind == cpl_bra && position >= 0 && position <= 7) ||
+           (kind == cpl_pra_with_buses && position >= 1 && position <= 3);
 }
 
 }  // namespace
@@ -51,15 +52,20 @@ s0_bus_answer cre_s0_bus(const s0bus_table &row) {
     const auto free = std::find(tb_bus_s0.begin(), tb_bus_s0.end(), -1);
     if (tb_bus_s0.end() - free <= last) return s0_bus_none_free;
 
-    std::int32_t *access = entry_of_access(row.cristal, row.coupler, row.position);
-    if (access == nullptr) return s0_bus_no_equipment;
     const coupleur_rout &board = varcpl_rout[row.cristal][row.coupler];
     const bool behind_set = board.type_cpl == CPL_JQ;
-    if (behind_set)
-        if (const s0_bus_answer answer = create_access_of_set(row, board, *access); answer != s0_bus_created)
-            return answer;
+    int access = -1;
+    if (behind_set) {
+        std::int32_t *own = access_behind_set(board, row.position);
+        if (own == nullptr) return s0_bus_no_equipment;
+        const s0_bus_answer answer = create_access_of_set(row, board, *own);
+        if (answer != s0_bus_created) return answer;
+        access = *own;
+    } else {
+        access = access_at({row.cristal, row.coupler, row.position});
+    }
 
-    bus_zone *bus = bus_of_access(*access);
+    bus_zone *bus = bus_of_access(access);
     if (bus == nullptr) return s0_bus_no_equipment;
     if (bus->s0 == nullptr) bus->s0 = newtel<zdon_n3>();
     if (bus->s0 == nullptr) return s0_bus_no_memory;
@@ -71,11 +77,11 @@ s0_bus_answer cre_s0_bus(const s0bus_table &row) {
     bus->s0->catexpbus = row.catexpbus;
     bus->s0->permanent_layer1 = low_bit(row.permanent_layer1);
     bus->bus = static_cast<std::int16_t>(free - tb_bus_s0.begin());
-    it_spyd &record = tab_it_spyd[*access];
+    it_spyd &record = tab_it_spyd[access];
     record.itspyd_kind = access_s0;
     record.itspyd_subkind = bus->s0->type == type_with_own_protocol ? own_protocol : access_s0;
     record.itspyd_count = byte(behind_set ? currMaxUsgS0_JQ : channels_of_bus);
-    *free = static_cast<std::int16_t>(*access);
+    *free = static_cast<std::int16_t>(access);
     return s0_bus_created;
 }
 
@@ -92,8 +98,15 @@ void ini_fan_s0(bus_zone &bus) {
 }
 
 bus_zone *find_s0_bus(int crystal, int coupler, int position) {
-    const std::int32_t *access = entry_of_access(crystal, coupler, position);
-    bus_zone *bus = access == nullptr ? nullptr : bus_of_access(*access);
+    const coupleur_rout &board = varcpl_rout[crystal][coupler];
+    int access = -1;
+    if (board.type_cpl == CPL_JQ) {
+        const std::int32_t *own = access_behind_set(board, position);
+        if (own != nullptr) access = *own;
+    } else if (has_stations_on_buses(board.type_cpl, position)) {
+        access = access_at({crystal, coupler, position});
+    }
+    bus_zone *bus = bus_of_access(access);
     return bus != nullptr && bus->s0 != nullptr ? bus : nullptr;
 }
 

@@ -1,3 +1,5 @@
+// Which equipment number a trunk has, by the kind of its board; which slot it takes in its group. Then the
+// pool of numbers, the making of a trunk from these parts, and what call handling keeps of it.
 #include "trunks/trunk.h"
 
 #include <algorithm>

@@ -1,3 +1,5 @@
+// How much of the area is used; then what gunners, data points, circuits and descriptors are made of it,
+// their start values, and whether management may change one while the packet handler runs.
 #include "trunks/x25_area.h"
 
 #include <algorithm>

@@ -136,6 +136,34 @@ TEST_F(agents, tell_virtual_queues_of_the_first_and_the_last_free_one) {
     EXPECT_TRUE(ACD_IsSteadyFree(2));
 }
 
+TEST_F(agents, are_only_announced_to_an_open_empty_virtual_queue_that_another_node_searches) {
+    typ_rg &queue = add_virtual_queue();
+    const auto announced = [&] {
+        ACD_ComputePLTROnShowAgent(0);
+        return events() == "99:4266(1,0) ";
+    };
+    EXPECT_TRUE(announced());
+    for (bool *closed : {&current_sec_entry(0)->pg_closed, &current_sec_entry(0)->dir_closed,
+                         &queue.man_closed, &queue.sec_closed, &group().man_closed, &group().auto_closed}) {
+        *closed = true;
+        EXPECT_FALSE(announced());
+        *closed = false;
+    }
+    for (int type = 0; type < rg_none; ++type) {
+        queue.rg_type = static_cast<std::uint8_t>(type);
+        EXPECT_EQ(announced(), type == rg_virtual_queue || type == rg_virtual_room) << type;
+    }
+    pt_tab_pil[2]->destinations.getFirst()->searchType = search_cyclic;
+    EXPECT_FALSE(announced());
+    pt_tab_pil[2]->destinations.getFirst()->searchType = search_pltr;
+    EXPECT_TRUE(announced());
+    pt_tabVirtualTrunk.allocate(0, 1);
+    pt_tabVirtualTrunk[1] = new_box<BoxWithTrunk>(1);
+    queue.virtual_queue = {2, linked_by_virtual_trunk};
+    queue.virtual_queue.InsertCall(1);
+    EXPECT_FALSE(announced());
+}
+
 TEST_F(agents, pass_the_start_of_distribution_on_when_they_are_hidden) {
     assign_free(1);
     assign_free(2);

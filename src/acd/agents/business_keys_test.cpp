@@ -41,7 +41,8 @@ TEST_F(keys_of_agents, the_lines_of_an_agent_are_told_apart) {
     EXPECT_TRUE(printed_by([] {
                     EXPECT_FALSE(ACD_IsAgMulti(tagged_trunk(1)));
                 }).starts_with("ACD_IsAgMulti TYPE KO"));
-    EXPECT_FALSE(ACD_IsMultiAgAcdLine(11, 2) || ACD_IsMultiAgAcdLine(11, 99));
+    program(1, 28, headset_key).second_line = true;  // no line any more
+    for (const int number : {0, 2, 3, 28, 29}) EXPECT_EQ(ACD_IsMultiAgAcdLine(11, number), number == 3);
 
     set_state(2, calling_ringing);  // as only the ACD line rings
     set_state(4, 9);

@@ -1,3 +1,6 @@
+// Both log-on and log-off first save what the link of the set has, then put onto the link what the other one
+// has. Behind these stages stand their ends, the data terminal and the computer. What an operator takes over
+// of the set without a device follows, and the port to the statistics.
 #include "acd/agents/log_on.h"
 
 #include <optional>

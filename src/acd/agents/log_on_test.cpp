@@ -113,11 +113,19 @@ TEST_F(log_on, takes_the_keys_of_the_model_and_log_off_gives_them_back) {
 }
 
 TEST_F(log_on, leaves_at_log_off_a_key_that_the_user_has_changed) {
+    data_of(agent).typterm_mao = ip_qev_color_set;
     ACD_LogOnJ331Keys(agent);
     set_special_key(&record(), 19, 33, true);
+    set_key_number(&record(), 22, "2001", false);
     ACD_LogOffJ331Keys(agent);
-    EXPECT_EQ(keys(), "19=33 ");
+    EXPECT_EQ(keys(), "19=33 22#2001 ");
     EXPECT_TRUE(ACD_IsKeyAffected(agent, 119));
+
+    ACD_LogOnJ332Keys(agent);
+    for (const int key : {23, 24}) set_key_number(&record(), key, "2002", true);
+    ACD_LogOffJ332Keys(agent);
+    EXPECT_EQ(keys(), "19=33 22#2001 23#2002 24#2002 ");
+    EXPECT_EQ(record().typtou[24], number_key + locked_key);
 }
 
 TEST_F(log_on, counts_the_keys_of_the_modules_that_have_answered) {
@@ -125,6 +133,7 @@ TEST_F(log_on, counts_the_keys_of_the_modules_that_have_answered) {
     ACD_Alloc_MultiKeys(&agent_data(agent), 88);
     row(device_aom_1) = {device_present, aom_40_keys, 28};
     row(device_aom_2) = {0, aom_20_keys, 68};
+    row(device_aom_3) = {device_present, aom_10_keys, no_device};
     record().infotou[69].genrtou = headset_key;
     record().typtou[69] = function_key;
     std::int16_t found = 0;
@@ -169,7 +178,7 @@ TEST_F(log_on, gives_soft_keys_by_role_and_state) {
 TEST_F(log_on, shows_the_group_and_the_headset_on_their_keys) {
     ACD_InsertInAffList(agent, 0, 1, false);
     typ_keyinfo &closing = program(agent, 1, group_withdrawal_key), &headset = program(agent, 2, headset_key),
-                &reception = program(agent, 3, reception_group_key);
+                &reception = program(agent, last_key(record()), reception_group_key);
     SetIconeOperator(agent, action_keeps_reception);
     EXPECT_TRUE(closing.etat_tou == 45 && headset.etat_tou == 0 && reception.etat_tou == 0);
     SetIconeOperator(agent, action_resets_headset);

@@ -7,7 +7,6 @@
 #include "acd/agents/line_numbers.h"
 #include "acd/agents/log_on.h"
 #include "base/byte.h"
-#include "base/is_one_of.h"
 #include "check/general_data.h"
 #include "terminals/keys/keys.h"
 #include "terminals/set_traits.h"
@@ -56,11 +55,18 @@ void program(ralpost &record, const operator_key &key, saved_key &) {
     set_special_key(&record, key.key, key.function, true);
 }
 
+// Whether a key still is what log-on made of it. A number that the user has put there leaves the function in
+// its record.
+bool is_still_taken(const ralpost &record, const operator_key &key) {
+    return (record.typtou[key.key] & ~locked_key) == special_key &&
+           record.infotou[key.key].genrtou == key.function;
+}
+
 void restore(ralpost &record, const operator_key &key, const saved_key &saved) {
     if (!key.only_free) {
         record.typtou[key.key] = saved.status;
         record.infotou[key.key] = saved.record;
-    } else if (saved.status == was_taken && record.infotou[key.key].genrtou == key.function) {
+    } else if (saved.status == was_taken && is_still_taken(record, key)) {
         record.typtou[key.key] = number_key + locked_key;
         record.infotou[key.key].genrtou = 0;
     }
@@ -102,9 +108,7 @@ bool ACD_IsKeyAffected(int nulog, int key) {
 }
 
 int first_key_JQBis(typterm type) {
-    return is_one_of(type, {73, 74, 75, 76, 77, 78, 89, 131, 147, 149, 151, 155})
-               ? Number_Keys_Without_AOM(type)
-               : 0;
+    return has_flag(type, has_agent_keys) ? Number_Keys_Without_AOM(type) : 0;
 }
 
 int operator_keys_of_module(int type) { return type == aom_16_keys ? 0 : infoKeyNumber(type); }

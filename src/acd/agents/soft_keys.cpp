@@ -1,3 +1,5 @@
+// The table of soft keys says who has which. Behind it come the writing of one key, that of all of an
+// operator's keys, and the icons on the keys that are programmed.
 #include "acd/agents/soft_keys.h"
 
 #include <string>

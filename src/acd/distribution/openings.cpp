@@ -1,3 +1,6 @@
+// A change goes up: from a processing group through its directions to resource groups, from these to pilots.
+// Each stage tells the statistics, then visits the next. What changes a processing group itself (its agents,
+// their skills, the server of agent lists) follows behind these stages.
 #include "acd/distribution/openings.h"
 
 #include <algorithm>

@@ -72,10 +72,16 @@ TEST_F(openings, a_group_follows_its_agents_and_its_rooms_those_with_skills) {
     skilled.station_state = agent_withdrawn;
     add_call(100, rg_waiting_queue);
     events();
+    agent_data(1).calling_state = calling_unavailable;
+    ACD_Auto_Closing_Pg(1, 0);  // he did not keep it open
+    EXPECT_FALSE(group().auto_closed);
+    agent_data(1).calling_state = calling_free;
     ACD_Auto_Closing_Pg(1, 0);
     EXPECT_TRUE(group().auto_closed);
     EXPECT_EQ(open_types(), "");
     EXPECT_TRUE(events().starts_with("12:67(0,0) 1000:4261(-1,0) 1003:4266(1,0) 1005:4266(1,0) "));
+    ACD_Auto_Closing_Pg(1, 0);
+    EXPECT_EQ(events(), "");
 }
 
 TEST_F(openings, a_waiting_room_waits_for_the_list_server) {

@@ -1,3 +1,6 @@
+// Whether an agent can take a call is asked in three steps: does he have the skills that the call asks for,
+// is he free, and is there an open way from the call's group to his. Then come the searches among all agents
+// of a call.
 #include "acd/distribution/skill_routing.h"
 
 #include <optional>

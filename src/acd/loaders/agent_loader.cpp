@@ -1,3 +1,5 @@
+// A row takes three stages: the set under the agent, his data and his group, and the keys of his set. When
+// all rows are read, the operators without one are reported.
 #include "acd/loaders/agent_loader.h"
 
 #include <bitset>

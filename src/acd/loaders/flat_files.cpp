@@ -1,6 +1,8 @@
 #include "acd/loaders/flat_files.h"
 
+#include <bitset>
 #include <cerrno>
+#include <cstdint>
 #include <cstdio>
 #include <iterator>
 #include <map>
@@ -58,8 +60,7 @@ class group_attacher {
         typ_spe_ag *data = agent.data;
         if (data == nullptr) return refuse("Ope not init");
         if (!list_.Insert(agent.nulog, position)) return report_list_full("AGATT", pg_ + 2000);
-        if (agent.role == acd_supervisor && !SetSuperviTable(agent.nulog, position))
-            refuse("Too much superv");
+        if (agent.role == acd_supervisor && !note_supervisor(agent.nulog)) refuse("Too much superv");
         if (preferred) {
             if (agent.role != acd_agent) return refuse("Pref PG on superv");
             if (data->pref_pg != -1) return refuse("Aff Pref PG done");
@@ -70,8 +71,27 @@ class group_attacher {
         if (data->aff_pg == pg_ && ACD_IsAffOperateur(agent.nulog)) chain(agent.nulog, position);
     }
 
+    // Enters the supervisors in the order of the list. To be called when all are attached: until then an
+    // agent may still move up.
+    void enter_supervisors() const {
+        auto *place = group_.agents.supervisors.begin();
+        const auto *end = place + supervisors_.count();
+        for (int position = 1; place != end; ++position)
+            if (const int station = list_[position]; station != -1 && supervisors_[station])
+                (place++)->station = static_cast<std::int16_t>(station);
+    }
+
   private:
-    // In a group without chain he stays outside.
+    // False when the group has all the supervisors that it can have.
+    bool note_supervisor(int station) {
+        if (supervisors_.count() == supervisors_of_a_group) return false;
+        supervisors_.set(station);
+        return true;
+    }
+
+    // Puts an assigned agent into the group's chain, unless the group has none. The chain is sorted by
+    // position, and the search begins at the nearest agent with a lower one: a thousand agents that come in
+    // any order would each walk half the chain.
     void chain(int nulog, int position) {
         if (!group_.agents.anchor) return;
         const auto behind = chained_.lower_bound(position);
@@ -82,32 +102,11 @@ class group_attacher {
         note_chained(nulog, group_, position);
     }
 
-    // False when the group has all the supervisors that it can have.
-    bool SetSuperviTable(std::int16_t station, int position) {
-        auto &places = group_.agents.supervisors;
-        if (!places.contains(supervisors_)) return false;
-        int place = supervisors_++;
-        for (; place > 0 && position_of_supervisor(place - 1) >= position; --place) {
-            places[place].station = places[place - 1].station;
-            positions_[place] = positions_[place - 1];
-        }
-        places[place].station = station;
-        positions_[place] = position;
-        return true;
-    }
-
-    // Later entries can only have moved him up.
-    int position_of_supervisor(int place) {
-        while (list_[positions_[place]] != group_.agents.supervisors[place].station) ++positions_[place];
-        return positions_[place];
-    }
-
     int pg_;
     typ_pg &group_;
     AttachList &list_;
-    std::map<int, int> chained_;  // for each position in the chain, an agent who has it
-    int supervisors_ = 0;
-    bounded_array<int, 0, supervisors_of_a_group - 1> positions_{};  // where each was last seen
+    std::bitset<INT16_MAX + 1> supervisors_;  // by station
+    std::map<int, int> chained_;              // for each position in the chain, an agent who has it
 };
 
 void load_attachments(const fixed_record &file) {
@@ -125,6 +124,7 @@ void load_attachments(const fixed_record &file) {
             if (position >= 1 && position <= AttachList::last_position)
                 attacher.attach(index, agents[index], position, (entry & preferred_bit) != 0);
         }
+        attacher.enter_supervisors();
         if (!list->IsConsecutive()) report_row("AGATT", "Attaching list not consecutive in PG", pg);
     }
 }

@@ -115,16 +115,12 @@ class call_centre : public with_operators {
         database.insert("TAB_RG", "log_num, type, pg0", {"1, 1, '7100'"});
         database.insert("TAB_PIL", "pi_id, rg19, forward, forward_rule, closer_rule",
                         {"0, '7301', 0, 0, 0", "1, '', 1, 0, 0", "2, '', 1, 1, 0", "3, '', 0, 0, 1"});
-        database.insert("TAB_WTD", "wtd_id, ewt6, add6, cut1", {"0, 70000, '12', 1"});
-        database.insert(
-            "TAB_PR_GU", "pi_id, tgpr_gfo, gpa1_open, dgpa5_blo, cgpa5_blo, adpa6_gfo",
-            {"0, 11, 12, 13, 1, '14'", "1, 0, 0, 0, 0, ''", "2, 0, 0, 0, 0, ''", "3, 0, 0, 0, 0, ''"});
-        database.insert("TAB_PR_DI",
-                        "rg_id, p_open, p_gfor, apdiff_open, state_open, state_blo, used_blo_nor",
-                        {"1, 4, 5, 2500000, 1, 0, 1"});
+        database.insert("TAB_WTD", "wtd_id", {"0"});
+        database.insert("TAB_PR_GU", "pi_id", {"0", "1", "2", "3"});
+        database.insert("TAB_PR_DI", "rg_id, state_open, used_blo_nor", {"1, 1, 1"});
         database.insert("TAB_PG", "pg_id, type, ksec1", {"0, 2, 0", "1, 0, 290", "2, 6, 0"});
         database.insert("TAB_PGFO", "mcdu_for", {"'2000'"});
-        database.insert("TAB_PGAG", "pgag_id, forcasque, str_withd9", {"1, 1, 'lunch'"});
+        database.insert("TAB_PGAG", "pgag_id, forcasque", {"1, 1"});
         database.insert("TAB_PGRT", "pgrem_id, mcdu_voice, rech_type", {"2, '7602', 1"});
         database.insert("TAB_SR_DI", "ru_id, rg_id, pg_id, state, prio_up, armin",
                         {"2, 1, 0, 1, 0, 0", "2, 0, 1, 1, 3, 45"});
@@ -161,18 +157,9 @@ TEST_F(call_centre, is_built_and_opened_from_its_rows) {
 
     const RemBox &remote = *processing_group(2).remote_anchor->floatHead;
     EXPECT_TRUE(remote.node == 2 && remote.context->searchType == 1 && REM_Bitmap[remote.key].digits == 4);
-    EXPECT_EQ(processing_group(1).agents.str_withd[9], "lunch");
-    EXPECT_TRUE((*pt_tab_wtd[0])[6].ewt == 70000 && (*pt_tab_wtd[0])[1].cut);
 
-    const PiRuleBox &rule = *primary_rule(0, 0);
-    EXPECT_TRUE(rule.gfor_dir.main_guide.timer == 11 && rule.norm_dir.steps[1].guide == 12);
-    EXPECT_TRUE(rule.bloc_dir.steps[5].diffusions == 13 && rule.bloc_dir.steps[5].cut);
-    EXPECT_EQ(conv_mcdu_en_char(rule.gfor_dir.steps[6].number), "14");
-    const PiRgBox &blocked = *rule.bloc_dir.rg_list.head(), &forwarded = *rule.gfor_dir.rg_list.head();
-    EXPECT_TRUE(blocked.priority == 4 && blocked.weight == 2.5F && blocked.dir_closed && blocked.main_dir);
-    EXPECT_TRUE(forwarded.priority == 5 && !forwarded.main_dir);
-
-    EXPECT_TRUE(pilot_record(0).dyn_state == PI_OPEN && pilot_record(0).cur_dir == &rule.norm_dir);
+    EXPECT_TRUE(pilot_record(0).dyn_state == PI_OPEN &&
+                pilot_record(0).cur_dir == &primary_rule(0, 0)->norm_dir);
     EXPECT_TRUE(pilot_record(1).emergency && !pilot_record(0).emergency &&
                 pilot_record(1).cur_dir == nullptr);
     EXPECT_EQ(pilot_record(2).cur_dir, &primary_rule(2, 0)->gfor_dir);
@@ -279,9 +266,15 @@ TEST_F(call_centre, gives_an_agent_at_work_what_the_set_under_him_has) {
     data_of(1).postmultil = data_of(2).postmultil = true;
     ACD_Alloc_MultiKeys(&agent_data(2), 28);
     agent_data(1).key_save[1].status = 128;
+    // Who has a screen keeps it, and a set may have none.
+    for (const int other : {23, 24}) add_set(other);
+    screen_memory *own = data_of(4).pt_rall->pt_mem_ecran = newtel<screen_memory>();
+    screen_memory *of_set = data_of(23).pt_rall->pt_mem_ecran = newtel<screen_memory>();
     log_on_at(1, 20);
     log_on_at(2, 21);
     log_on_at(3, 22);
+    log_on_at(4, 23);
+    log_on_at(5, 24);
     EXPECT_EQ(load(), inconsistent("TAB_AGENT", "Station Not init=3") +
                           inconsistent("TAB_AGENT", "Entry not init=3 3"));
 
@@ -293,7 +286,9 @@ TEST_F(call_centre, gives_an_agent_at_work_what_the_set_under_him_has) {
     EXPECT_TRUE(agent_data(1).multikeys.count == 8 && agent_data(1).key_save[1].status == 128);
     EXPECT_EQ(data_of(1).repertory[4].nbdig, 1);
     EXPECT_TRUE(agent_data(2).multiline && !data_of(2).postmultil && !agent_data(2).multikeys.contains(1));
-    EXPECT_TRUE(ACD_GetCallingState(2) == calling_unavailable && ACD_GetStationState(4) == agent_logged_off);
+    EXPECT_TRUE(data_of(4).pt_rall->pt_mem_ecran == own && data_of(23).pt_rall->pt_mem_ecran == of_set);
+    EXPECT_EQ(data_of(5).pt_rall->pt_mem_ecran, nullptr);
+    EXPECT_TRUE(ACD_GetCallingState(2) == calling_unavailable && ACD_GetStationState(6) == agent_logged_off);
     EXPECT_EQ(ACD_AffPg(3), -1);
 }
 

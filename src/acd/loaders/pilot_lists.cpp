@@ -28,20 +28,9 @@ void load_emergency_pilot(const emerlist_table &row) {
     append_box(list->pilot_list, new_box(row.pi_id), "EMERLIST", number + 1000);
 }
 
-using wtd = tab_wtd_table;
-struct wait_columns {
-    cql_int wtd::*ewt;
-    cql_char wtd::*number;
-    cql_smallint wtd::*guide, wtd::*timer, wtd::*diffusions, wtd::*cut;
-};
-constexpr bounded_array<wait_columns, 1, guide_steps> columns_of_step{{
-    {&wtd::ewt1, &wtd::add1, &wtd::gu1, &wtd::timer1, &wtd::diffnb1, &wtd::cut1},
-    {&wtd::ewt2, &wtd::add2, &wtd::gu2, &wtd::timer2, &wtd::diffnb2, &wtd::cut2},
-    {&wtd::ewt3, &wtd::add3, &wtd::gu3, &wtd::timer3, &wtd::diffnb3, &wtd::cut3},
-    {&wtd::ewt4, &wtd::add4, &wtd::gu4, &wtd::timer4, &wtd::diffnb4, &wtd::cut4},
-    {&wtd::ewt5, &wtd::add5, &wtd::gu5, &wtd::timer5, &wtd::diffnb5, &wtd::cut5},
-    {&wtd::ewt6, &wtd::add6, &wtd::gu6, &wtd::timer6, &wtd::diffnb6, &wtd::cut6},
-}};
+wait_step step_of(std::int32_t ewt, const char *number, played_guide guide, int cut) {
+    return {guide, conv_char_en_mcdu(number), cut == 1, ewt};
+}
 
 void load_descriptor(const tab_wtd_table &row) {
     const int number = row.wtd_id;
@@ -50,13 +39,13 @@ void load_descriptor(const tab_wtd_table &row) {
     wait_descriptor *&descriptor = pt_tab_wtd[number];
     if (descriptor == nullptr) descriptor = newtel<wait_descriptor>();
     if (descriptor == nullptr) return report_no_memory("TAB_WTD");
-    for (int step = 1; step <= guide_steps; ++step) {
-        const wait_columns &of = columns_of_step[step];
-        (*descriptor)[step] = {{row.*of.guide, row.*of.timer, row.*of.diffusions},
-                               conv_char_en_mcdu(row.*of.number),
-                               row.*of.cut == 1,
-                               row.*of.ewt};
-    }
+    wait_descriptor &steps = *descriptor;
+    steps[1] = step_of(row.ewt1, row.add1, {row.gu1, row.timer1, row.diffnb1}, row.cut1);
+    steps[2] = step_of(row.ewt2, row.add2, {row.gu2, row.timer2, row.diffnb2}, row.cut2);
+    steps[3] = step_of(row.ewt3, row.add3, {row.gu3, row.timer3, row.diffnb3}, row.cut3);
+    steps[4] = step_of(row.ewt4, row.add4, {row.gu4, row.timer4, row.diffnb4}, row.cut4);
+    steps[5] = step_of(row.ewt5, row.add5, {row.gu5, row.timer5, row.diffnb5}, row.cut5);
+    steps[6] = step_of(row.ewt6, row.add6, {row.gu6, row.timer6, row.diffnb6}, row.cut6);
     ++WtdNb;
 }
 

@@ -13,12 +13,6 @@
 
 namespace {
 
-using table = pilot_table;
-constexpr cql_char table::*group_columns[groups_of_a_pilot] = {
-    &table::rg0,  &table::rg1,  &table::rg2,  &table::rg3,  &table::rg4,  &table::rg5,  &table::rg6,
-    &table::rg7,  &table::rg8,  &table::rg9,  &table::rg10, &table::rg11, &table::rg12, &table::rg13,
-    &table::rg14, &table::rg15, &table::rg16, &table::rg17, &table::rg18, &table::rg19};
-
 // Goes with the report of a row for which there is no memory.
 int without_memory(int pilot) { return pilot + 6000; }
 
@@ -100,8 +94,11 @@ bool mixes_virtual_groups(const typ_pil &pilot) {
 
 bool join_groups(const pilot_table &row, typ_pil &pilot) {
     const int number = row.pi_id;
+    const char *const groups[groups_of_a_pilot] = {
+        row.rg0,  row.rg1,  row.rg2,  row.rg3,  row.rg4,  row.rg5,  row.rg6,  row.rg7,  row.rg8,  row.rg9,
+        row.rg10, row.rg11, row.rg12, row.rg13, row.rg14, row.rg15, row.rg16, row.rg17, row.rg18, row.rg19};
     for (int slot = 0; slot < groups_of_a_pilot; ++slot)
-        if (!init_pilot_direction(slot, number, row.*group_columns[slot], pilot)) return false;
+        if (!init_pilot_direction(slot, number, groups[slot], pilot)) return false;
     if (mixes_virtual_groups(pilot)) {
         report_row("TAB_PIL", "Queue+VirtQueue", number);
         return false;

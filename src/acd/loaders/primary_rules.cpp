@@ -4,69 +4,67 @@
 #include "acd/numbers.h"
 #include "acd/pilots.h"
 #include "acd/rules/saved_rules.h"
-#include "base/byte.h"
 #include "schema/call_distribution.h"
 
 namespace {
 
 constexpr int max_rules = 400, max_directions = 8000;
 
-// TAB_PR_GU has the same 36 columns for each table of a rule. The last step plays on, and cannot be cut.
 using guide_row = tab_pr_gui_table;
-using number_column = cql_smallint guide_row::*;
-struct step_columns {
-    cql_char guide_row::*number;
-    number_column guide, wtd, timer = nullptr, diffusions = nullptr, cut = nullptr;
-};
-struct guide_columns {
-    number_column guide, timer, diffusions;
-    step_columns steps[guide_steps];
-};
-// clang-format off
-#define STEP_BEGINS(n, state) \
-    &guide_row::adpa##n##_##state, &guide_row::gpa##n##_##state, &guide_row::wtpa##n##_##state
-#define STEP(n, state) \
-    {STEP_BEGINS(n, state), &guide_row::tgpa##n##_##state, &guide_row::dgpa##n##_##state, &guide_row::cgpa##n##_##state}
-#define GUIDE_COLUMNS(state) \
-    {&guide_row::gpr_##state, &guide_row::tgpr_##state, &guide_row::dgpr_##state, \
-     {STEP(1, state), STEP(2, state), STEP(3, state), STEP(4, state), STEP(5, state), {STEP_BEGINS(6, state)}}}
-// clang-format on
-
-// One of the three tables of a rule: its columns in TAB_PR_GU and TAB_PR_DI, and its words in reports.
 using direction_row = tab_pr_dir_table;
-struct rule_table {
-    typ_PiRule PiRuleBox::*table;
-    guide_columns guides;
-    cql_smallint direction_row::*priority;
-    cql_int direction_row::*weight;
-    cql_smallint direction_row::*state, direction_row::*main;
-    const char *list_full, *without_descriptor;
-};
-constexpr rule_table rule_tables[] = {
-    {&PiRuleBox::norm_dir, GUIDE_COLUMNS(open), &direction_row::p_open, &direction_row::apdiff_open,
-     &direction_row::state_open, &direction_row::used_blo_nor, "Pb upd norm list", "Undef norm wtd"},
-    {&PiRuleBox::gfor_dir, GUIDE_COLUMNS(gfo), &direction_row::p_gfor, &direction_row::apdiff_gfor,
-     &direction_row::state_gfor, &direction_row::used_blo_gfo, "Pb upd gfor list", "Undef gfor wtd"},
-    {&PiRuleBox::bloc_dir, GUIDE_COLUMNS(blo), &direction_row::p_open, &direction_row::apdiff_open,
-     &direction_row::state_blo, &direction_row::used_blo_nor, "Pb upd bloc list", "Undef bloc wtd"},
-};
-#undef GUIDE_COLUMNS
-#undef STEP
-#undef STEP_BEGINS
 
-void copy_guides(const guide_row &row, const guide_columns &columns, typ_PiRule &table) {
-    const auto value = [&](number_column column) -> std::int16_t {
-        if (column == nullptr) return 0;
-        return row.*column;
-    };
-    table.main_guide = {value(columns.guide), value(columns.timer), value(columns.diffusions)};
-    for (int step = 1; step <= guide_steps; ++step) {
-        const step_columns &of = columns.steps[step - 1];
-        table.steps[step] = {{value(of.guide), value(of.timer), value(of.diffusions)},
-                             conv_char_en_mcdu(row.*of.number),
-                             value(of.wtd),
-                             value(of.cut) == 1};
-    }
+guide_step step_of(const char *number, played_guide guide, std::int16_t wtd, int cut) {
+    return {guide, conv_char_en_mcdu(number), wtd, cut == 1};
+}
+
+// The last step plays on, and cannot be cut.
+guide_step last_step_of(const char *number, std::int16_t guide, std::int16_t wtd) {
+    return step_of(number, {.guide = guide}, wtd, 0);
+}
+
+void copy_open_guides(const guide_row &row, typ_PiRule &table) {
+    table.main_guide = {row.gpr_open, row.tgpr_open, row.dgpr_open};
+    table.steps[1] = step_of(row.adpa1_open, {row.gpa1_open, row.tgpa1_open, row.dgpa1_open}, row.wtpa1_open,
+                             row.cgpa1_open);
+    table.steps[2] = step_of(row.adpa2_open, {row.gpa2_open, row.tgpa2_open, row.dgpa2_open}, row.wtpa2_open,
+                             row.cgpa2_open);
+    table.steps[3] = step_of(row.adpa3_open, {row.gpa3_open, row.tgpa3_open, row.dgpa3_open}, row.wtpa3_open,
+                             row.cgpa3_open);
+    table.steps[4] = step_of(row.adpa4_open, {row.gpa4_open, row.tgpa4_open, row.dgpa4_open}, row.wtpa4_open,
+                             row.cgpa4_open);
+    table.steps[5] = step_of(row.adpa5_open, {row.gpa5_open, row.tgpa5_open, row.dgpa5_open}, row.wtpa5_open,
+                             row.cgpa5_open);
+    table.steps[6] = last_step_of(row.adpa6_open, row.gpa6_open, row.wtpa6_open);
+}
+
+void copy_forwarding_guides(const guide_row &row, typ_PiRule &table) {
+    table.main_guide = {row.gpr_gfo, row.tgpr_gfo, row.dgpr_gfo};
+    table.steps[1] =
+        step_of(row.adpa1_gfo, {row.gpa1_gfo, row.tgpa1_gfo, row.dgpa1_gfo}, row.wtpa1_gfo, row.cgpa1_gfo);
+    table.steps[2] =
+        step_of(row.adpa2_gfo, {row.gpa2_gfo, row.tgpa2_gfo, row.dgpa2_gfo}, row.wtpa2_gfo, row.cgpa2_gfo);
+    table.steps[3] =
+        step_of(row.adpa3_gfo, {row.gpa3_gfo, row.tgpa3_gfo, row.dgpa3_gfo}, row.wtpa3_gfo, row.cgpa3_gfo);
+    table.steps[4] =
+        step_of(row.adpa4_gfo, {row.gpa4_gfo, row.tgpa4_gfo, row.dgpa4_gfo}, row.wtpa4_gfo, row.cgpa4_gfo);
+    table.steps[5] =
+        step_of(row.adpa5_gfo, {row.gpa5_gfo, row.tgpa5_gfo, row.dgpa5_gfo}, row.wtpa5_gfo, row.cgpa5_gfo);
+    table.steps[6] = last_step_of(row.adpa6_gfo, row.gpa6_gfo, row.wtpa6_gfo);
+}
+
+void copy_blocked_guides(const guide_row &row, typ_PiRule &table) {
+    table.main_guide = {row.gpr_blo, row.tgpr_blo, row.dgpr_blo};
+    table.steps[1] =
+        step_of(row.adpa1_blo, {row.gpa1_blo, row.tgpa1_blo, row.dgpa1_blo}, row.wtpa1_blo, row.cgpa1_blo);
+    table.steps[2] =
+        step_of(row.adpa2_blo, {row.gpa2_blo, row.tgpa2_blo, row.dgpa2_blo}, row.wtpa2_blo, row.cgpa2_blo);
+    table.steps[3] =
+        step_of(row.adpa3_blo, {row.gpa3_blo, row.tgpa3_blo, row.dgpa3_blo}, row.wtpa3_blo, row.cgpa3_blo);
+    table.steps[4] =
+        step_of(row.adpa4_blo, {row.gpa4_blo, row.tgpa4_blo, row.dgpa4_blo}, row.wtpa4_blo, row.cgpa4_blo);
+    table.steps[5] =
+        step_of(row.adpa5_blo, {row.gpa5_blo, row.tgpa5_blo, row.dgpa5_blo}, row.wtpa5_blo, row.cgpa5_blo);
+    table.steps[6] = last_step_of(row.adpa6_blo, row.gpa6_blo, row.wtpa6_blo);
 }
 
 void add_rule(const guide_row &row) {
@@ -78,7 +76,9 @@ void add_rule(const guide_row &row) {
     if (!append_box(*rules, rule, "TAB_PR_GU", pilot + 1000)) return;
     ++PrimRuleNb;
     rule->name = row.ru_name;
-    for (const rule_table &table : rule_tables) copy_guides(row, table.guides, rule->*table.table);
+    copy_open_guides(row, rule->norm_dir);
+    copy_forwarding_guides(row, rule->gfor_dir);
+    copy_blocked_guides(row, rule->bloc_dir);
 }
 
 // False when no further row is to be read.
@@ -111,17 +111,16 @@ void load_direction(const direction_row &row, int &accepted) {
     if (RgNotYetUse(pt_tab_pil[pilot], rg)) return refuse("Pil dir not def");
     if (accepted >= max_directions) return refuse("Too much pil rule");
 
-    for (const rule_table &table : rule_tables) {
-        auto *direction = new_box<PiRgBox>(rg);
-        if (!(rule->*table.table).rg_list.Insert(direction)) {
-            freetel(direction);
-            return refuse(table.list_full);
-        }
-        direction->priority = byte(row.*table.priority);
-        direction->weight = static_cast<float>(row.*table.weight / 1e6);
-        direction->dir_closed = row.*table.state == 0;
-        direction->main_dir = row.*table.main == 1;
-    }
+    const auto add = [&](typ_PiRule &table, int priority, int weight, int state, int main) {
+        return ACD_AddPrimDirState(rg, &table, static_cast<float>(weight / 1e6), priority, state == 0,
+                                   main == 1);
+    };
+    if (!add(rule->norm_dir, row.p_open, row.apdiff_open, row.state_open, row.used_blo_nor))
+        return refuse("Pb upd norm list");
+    if (!add(rule->gfor_dir, row.p_gfor, row.apdiff_gfor, row.state_gfor, row.used_blo_gfo))
+        return refuse("Pb upd gfor list");
+    if (!add(rule->bloc_dir, row.p_open, row.apdiff_open, row.state_blo, row.used_blo_nor))
+        return refuse("Pb upd bloc list");
     ++accepted;
 }
 
@@ -146,10 +145,15 @@ void checkwtd() {
     for (int pilot = 0; pilot < pilots; ++pilot) {
         if (pt_tab_pi_rule[pilot] == nullptr) continue;
         for (const PiRuleBox &rule : *pt_tab_pi_rule[pilot])
-            for (int step = 1; step <= guide_steps; ++step)
-                for (const rule_table &table : rule_tables)
-                    if (!ACD_CheckWtdNb((rule.*table.table).steps[step].wtd))
-                        report_row("TAB_PR_GU", table.without_descriptor, pilot, rule.key, step);
+            for (int step = 1; step <= guide_steps; ++step) {
+                const auto check = [&](const typ_PiRule &table, const char *undefined) {
+                    if (!ACD_CheckWtdNb(table.steps[step].wtd))
+                        report_row("TAB_PR_GU", undefined, pilot, rule.key, step);
+                };
+                check(rule.norm_dir, "Undef norm wtd");
+                check(rule.gfor_dir, "Undef gfor wtd");
+                check(rule.bloc_dir, "Undef bloc wtd");
+            }
     }
 }
 

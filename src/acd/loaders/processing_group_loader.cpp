@@ -1,3 +1,5 @@
+// TAB_PG makes the groups. The tables of the kinds then complete them, and a group that none has completed is
+// reported at the end.
 #include "acd/loaders/processing_group_loader.h"
 
 #include <algorithm>
@@ -65,10 +67,6 @@ bool initPgGroup() {
 }
 
 typ_pgag agent_block(const pg_ag_table &row) {
-    using table = pg_ag_table;
-    constexpr cql_char table::*reasons[] = {&table::str_withd1, &table::str_withd2, &table::str_withd3,
-                                            &table::str_withd4, &table::str_withd5, &table::str_withd6,
-                                            &table::str_withd7, &table::str_withd8, &table::str_withd9};
     typ_pgag block;
     block.anchor = AffAgAnchor{};
     block.modcycle = byte(row.modcycle);
@@ -85,8 +83,15 @@ typ_pgag agent_block(const pg_ag_table &row) {
     block.deb_sup_ring = conv_char_en_mcdu(row.deb_sup_ring);
     block.dir_call_pil = static_cast<std::int16_t>(Pi_Number(row.dir_call_pil));
     block.nb_withd = byte(row.nb_withd);
-    for (int reason = 1; reason <= block.str_withd.highest(); ++reason)
-        block.str_withd[reason] = row.*reasons[reason - 1];
+    block.str_withd[1] = row.str_withd1;
+    block.str_withd[2] = row.str_withd2;
+    block.str_withd[3] = row.str_withd3;
+    block.str_withd[4] = row.str_withd4;
+    block.str_withd[5] = row.str_withd5;
+    block.str_withd[6] = row.str_withd6;
+    block.str_withd[7] = row.str_withd7;
+    block.str_withd[8] = row.str_withd8;
+    block.str_withd[9] = row.str_withd9;
 
     block.autoret = row.autoret == 1;
     block.forcasque = row.forcasque == 1;

@@ -12,14 +12,6 @@
 
 namespace {
 
-using table = rg_table;
-constexpr cql_char table::*group_columns[directions_of_a_group] = {
-    &table::pg0,  &table::pg1,  &table::pg2,  &table::pg3,  &table::pg4,  &table::pg5,
-    &table::pg6,  &table::pg7,  &table::pg8,  &table::pg9,  &table::pg10, &table::pg11,
-    &table::pg12, &table::pg13, &table::pg14, &table::pg15, &table::pg16, &table::pg17,
-    &table::pg18, &table::pg19, &table::pg20, &table::pg21, &table::pg22, &table::pg23,
-    &table::pg24, &table::pg25, &table::pg26, &table::pg27, &table::pg28, &table::pg29};
-
 // Call handling uses it as a caller that is no trunk.
 void create_spare_group() {
     auto *spare = newtel<typ_rg>();
@@ -82,8 +74,12 @@ bool build_group(const rg_table &row, typ_rg &group) {
     copy_columns(row, group);
     group.creation_time = ACD_GetCurrentTime1ms();
     group.virtual_queue = {currMaxRealTrunk, linked_by_virtual_trunk};
+    const char *const groups[directions_of_a_group] = {
+        row.pg0,  row.pg1,  row.pg2,  row.pg3,  row.pg4,  row.pg5,  row.pg6,  row.pg7,  row.pg8,  row.pg9,
+        row.pg10, row.pg11, row.pg12, row.pg13, row.pg14, row.pg15, row.pg16, row.pg17, row.pg18, row.pg19,
+        row.pg20, row.pg21, row.pg22, row.pg23, row.pg24, row.pg25, row.pg26, row.pg27, row.pg28, row.pg29};
     for (int slot = 0; slot < directions_of_a_group; ++slot)
-        if (!initDistriDir(rg, group, slot, row.*group_columns[slot])) return false;
+        if (!initDistriDir(rg, group, slot, groups[slot])) return false;
     return InitRgTermCom(group, rg) && take_contexts(group, rg);
 }
 

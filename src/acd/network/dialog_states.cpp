@@ -113,11 +113,11 @@ bool DialogContext::sendDcxInd() { return follow(cause::tell_disconnection); }
 bool DialogContext::sendDcxReq(bool acknowledged) { return follow(cause::disconnect, acknowledged); }
 
 bool DialogContext::sendDcxReq(MAORequestType request, bool acknowledged) {
-    const cause what = request == mao_delete       ? cause::mao_delete
-                       : request == mao_release    ? cause::mao_release
-                       : request == mao_disconnect ? cause::mao_disconnect
-                       : request == mao_interrupt  ? cause::mao_interrupt
-                                                   : cause::mao_other;
+    cause what = cause::mao_other;
+    if (request == mao_delete) what = cause::mao_delete;
+    if (request == mao_release) what = cause::mao_release;
+    if (request == mao_disconnect) what = cause::mao_disconnect;
+    if (request == mao_interrupt) what = cause::mao_interrupt;
     const bool silent = isSourceContext() && kind == rerouting_context && callRef == -1 &&
                         (!state_node.contains(node) || state_node[node] == node_in_service);
     if (!follow(what, acknowledged && !silent)) return false;

@@ -54,7 +54,9 @@ TEST_F(dialogs, contexts_are_numbered_and_handed_out_again) {
     for (const int id : {900, 300}) ptCtxManager->GetCtx(id)->SetFree();
     ptCtxManager->destroy(ptCtxManager->GetCtx(250));
     EXPECT_EQ(ptCtxManager->GetCtx(250), nullptr);
-    for (const int id : {300, 900, 250}) EXPECT_EQ(ptCtxManager->MAO_GetFreeSrcCtx()->id, id);
+    for (const int id : {300, 900}) EXPECT_EQ(ptCtxManager->GetFreeSrcCtx()->id, id);
+    EXPECT_EQ(ptCtxManager->GetFreeSrcCtx(), nullptr);
+    EXPECT_EQ(ptCtxManager->MAO_GetFreeSrcCtx()->id, 250);
     for (const int id : {-1, 10200}) EXPECT_EQ(ptCtxManager->GetCtx(id), nullptr);
 }
 

@@ -1,3 +1,5 @@
+// Questions about a group and its stations, the counts of its calls and the icons that follow from them, then
+// the alarms: whether there is a cause, raising and ending, and what brings them up to date.
 #include "acd/reception/reception_alarms.h"
 
 #include <algorithm>

@@ -11,8 +11,8 @@ class reception : public with_call_centre {
     void SetUp() override {
         with_call_centre::SetUp();
         p_tagpbx.allocate(0, 499);
-        ptacc.allocate(0, reception_records - 1);
-        pt_obstr.allocate(0, reception_records - 1);
+        ptacc.allocate(0, reception_groups - 1);
+        pt_obstr.allocate(0, reception_groups - 1);
         for (const std::uint8_t index : {0, 1}) {
             p_tagpbx[10 + index].idx_acc = index;
             p_tagpbx[10 + index].nb_active = 1;

@@ -1,3 +1,5 @@
+// A table gives the layout of each type of message. Messages are filled by it, then sent; behind that stands
+// what each of them tells, from one state to the whole of call distribution.
 #include "acd/rules/afe_messages.h"
 
 #include <algorithm>

@@ -1,3 +1,6 @@
+// Everything comes to one of two ends: a pilot moves to another state within its table (`move_to`), or a
+// table is put in force and gives the state (`rock`). The functions stand in the order of the header: flags,
+// questions, one pilot, many pilots, the secondary rule.
 #include "acd/rules/rule_engine.h"
 
 #include <algorithm>

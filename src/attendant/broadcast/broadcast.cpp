@@ -1,3 +1,5 @@
+// In the order of a call: the object is taken, its slots are mapped to the circuit, parties are chosen and
+// called, the owner is connected to them, and tones tell who comes and goes.
 #include "attendant/broadcast/broadcast.h"
 
 #include <algorithm>

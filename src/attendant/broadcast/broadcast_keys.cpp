@@ -1,3 +1,6 @@
+// The keys of the owner's set and their icons, then the broadcast that he controls with them: taking it, its
+// keys, and what he does with one party or with all. A broadcast on a circuit of another node sends its copy
+// there the order.
 #include "attendant/broadcast/broadcast_keys.h"
 
 #include <algorithm>

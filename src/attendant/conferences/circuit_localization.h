@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 class CircuitLocalization {
   public:
@@ -15,6 +16,6 @@ class CircuitLocalization {
     int get_node() const;
 
   private:
-    bounded_array<std::int16_t, 0, 99> circuits_{};
+    bounded_array<std::int16_t, 0, last_node> circuits_{};
 };
 inline CircuitLocalization *circuit_localization;  // null until a step has made it

@@ -4,6 +4,7 @@
 #include "check/general_data.h"
 #include "check/node_states.h"
 #include "check/option_names.h"
+#include "terminals/pseudo_station.h"
 
 namespace {
 
@@ -28,7 +29,8 @@ TEST_F(conferences, a_circuit_is_chosen_by_size_kind_and_place) {
     EXPECT_EQ(choose(15, this_size_only, &boards), 4);
     boards.exhaustive(true);
     EXPECT_EQ(choose(15, this_size_only, &boards), -1);
-    boards.add({2, 0});
+    boards.add({2, 0});  // the last place counts as the others do
+    EXPECT_EQ(choose(15, this_size_only, &boards), 5);
     boards.add({1, 0});
     EXPECT_EQ(choose(15, this_size_only, &boards), 5);
 
@@ -54,8 +56,15 @@ TEST_F(conferences, a_signal_processor_is_busy_by_its_circuits_and_frees_them_al
     tabeqt[7] = -1;  // counting ends at the gap, freeing goes on
     EXPECT_EQ(check_busy_conference_circuits_on_dsp(0), 1);
     systemOption[remote_add_on_conference_circuit.instance] = 1;
+    // Members of broadcasts may be on the entries behind the first of a circuit, and on other processors.
+    constexpr int first = first_equipment + 1, last = first_equipment + 6, other = first_equipment + 28;
+    ptdopost.allocate(9);
+    table_free_nulog_members.init(1, 9);
+    tabeqt[28] = other;
+    for (const int neqt : {first, last, other}) ASSERT_TRUE(init_diff_term(neqt));
     sent();
     free_conference_circuits_on_dsp(0);
+    EXPECT_TRUE(tabneph[first] == nullptr && tabneph[last] == nullptr && tabneph[other] != nullptr);
     EXPECT_EQ(nb_circuit_global(7), 1);
     EXPECT_EQ(find_free_conference_circuit()->number, 1);
     EXPECT_EQ(events(6926), lines{formatted("%d 0", currMaxEqt + 10 * currMaxNbCrist + 656)});

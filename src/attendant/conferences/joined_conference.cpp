@@ -44,7 +44,8 @@ int JoinCallConference::priority_level() const {
 }
 
 void JoinCallConference::bip_preemption(bool preempted) {
-    bip_action(preempted ? bip_of_preemption : add_on_conf_bip() != 0 ? bip_both : bip_in_out);
+    const auto usual = add_on_conf_bip() != 0 ? bip_both : bip_in_out;
+    bip_action(preempted ? bip_of_preemption : usual);
 }
 
 bool JoinCallConference::dtmf_allowed() const { return std::ranges::any_of(slots(), sends_digits); }

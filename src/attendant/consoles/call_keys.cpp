@@ -1,3 +1,5 @@
+// Making a key of the types that it serves and sorting its files, then giving it up, then what makes keys
+// anew: another group, changed files of an entity, changed priorities.
 #include "attendant/consoles/call_keys.h"
 
 #include <algorithm>
@@ -211,25 +213,24 @@ bool set_pprg_buttons(int console) {
     return set_button(console, all_calls_key, served, entities_with_keys(console));
 }
 
-// By counting: the key for all calls may have ten thousand files, and there are few priorities.
+// By falling gaps. Consoles take calls in the order that this leaves files of one priority in, so no other
+// way of sorting will do.
 void sort_files(key_record &record) {
     struct ranked_file {
         std::int32_t file;
-        int rank;
+        int priority;
     };
-    std::array<int, 256> places{};
-    std::vector<ranked_file> unsorted(record.count);
     const auto files = files_of(record);
-    int lowest = UINT8_MAX, highest = 0;
-    for (std::size_t i = 0; i < files.size(); ++i) {
-        const int rank = tb_file_distri[files[i].file].priority - INT8_MIN;
-        unsorted[i] = {files[i].file, rank};
-        ++places[rank];
-        lowest = std::min(lowest, rank);
-        highest = std::max(highest, rank);
-    }
-    for (int rank = lowest, next = 0; rank <= highest; ++rank) next += std::exchange(places[rank], next);
-    for (const auto &[file, rank] : unsorted) files[places[rank]++] = {file, false};
+    std::vector<ranked_file> sorted(files.size());
+    std::ranges::transform(files, sorted.begin(), [](const key_record::served_file &served) {
+        return ranked_file{served.file, tb_file_distri[served.file].priority};
+    });
+    const int count = record.count;
+    for (int gap = count / 2; gap > 0; gap /= 2)
+        for (int start = 0; start + gap < count; ++start)
+            for (int i = start; i >= 0 && sorted[i].priority > sorted[i + gap].priority; i -= gap)
+                std::swap(sorted[i], sorted[i + gap]);
+    for (int i = 0; i < count; ++i) files[i].file = sorted[i].file;
     mark_prio_changes(record);
 }
 

@@ -28,7 +28,7 @@ bool set_button(int console, int key, std::uint32_t mask, key_entities entities)
 // Makes the three keys behind the programmed ones; the last takes whatever any key does.
 bool set_pprg_buttons(int console);
 
-// Sorts the files of a key by priority, those of one priority staying in their order.
+// Sorts the files of a key by priority. Those of one priority may change their order.
 void sort_files(key_record &record);
 
 // The key serves nothing any more. False, and nothing changes, while a call waits on it.

@@ -99,6 +99,13 @@ TEST_F(call_keys, files_are_taken_by_priority_and_follow_its_changes) {
     for (const auto &served : tabopc[0]->keys[1]->files) levels.push_back(served.new_level);
     EXPECT_EQ(levels, (numbers{1, 1, 1, 0}));
 
+    // Sorting may turn files of one priority round.
+    tb_prio_pcot[13] = {{2, 2}};
+    tb_prio_pcot[14] = {{1, 3}};
+    for (const int type : {13, 14}) update_all_att_files_prio(-1, type);
+    ASSERT_TRUE(set(1, 1 << 13 | 1 << 14));
+    EXPECT_EQ(files(1), (numbers{21, 20, 19, 22}));
+
     set_pprg_buttons(0);
     tb_prio_pcot[14] = {{-5, 9}};
     update_all_att_files_prio(-1, 14);

@@ -1,3 +1,5 @@
+// A row of ATTENDANT is first tested, then makes the station, the console and the devices behind the set, and
+// is entered last. What consoles keep for themselves is read behind that.
 #include "attendant/consoles/console_loader.h"
 
 #include <algorithm>
@@ -10,6 +12,7 @@
 #include "base/byte.h"
 #include "base/incidents.h"
 #include "base/trace.h"
+#include "check/dimensions.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
 #include "check/system_variables.h"
@@ -170,28 +173,22 @@ void console_row::take_columns(zdpost_tel &zd) const {
     constexpr typterm third_generation_model = 125, j365_model = 153;
     zd.typterm = type_;
     zd.typterm_mao = conv_typ_attendant(kind_);
-    zd.typterm_set = isJQ_XJ2_3G_Attendant(kind_)  ? third_generation_model
-                     : isQEV_J365_Attendant(kind_) ? j365_model
-                                                   : type_;
+    zd.typterm_set = type_;
+    if (isJQ_XJ2_3G_Attendant(kind_)) zd.typterm_set = third_generation_model;
+    if (isQEV_J365_Attendant(kind_)) zd.typterm_set = j365_model;
     zd.assqdw = isAttassqdw(kind_);
     zd.ip_flag = over_ip_;
     zd.nuope = row.networkId;
 
-    constexpr struct {
-        std::uint8_t zdpost_tel::*field;
-        cql_smallint attendant_table::*column;
-    } bytes[] = {
-        {&zdpost_tel::catptt, &attendant_table::catptt},
-        {&zdpost_tel::cattax, &attendant_table::cattax},
-        {&zdpost_tel::caller_cat, &attendant_table::caller_cat},
-        {&zdpost_tel::langue, &attendant_table::langue},
-        {&zdpost_tel::int_keyb, &attendant_table::int_keyb},
-        {&zdpost_tel::EK_pres, &attendant_table::EK_pres},
-        {&zdpost_tel::typ_of_keyb, &attendant_table::typ_of_keyb},
-        {&zdpost_tel::cat_robinet, &attendant_table::cat_robinet},
-        {&zdpost_tel::droit_robinet, &attendant_table::droit_robinet},
-    };
-    for (const auto &[field, column] : bytes) zd.*field = byte(row.*column);
+    zd.catptt = byte(row.catptt);
+    zd.cattax = byte(row.cattax);
+    zd.caller_cat = byte(row.caller_cat);
+    zd.langue = byte(row.langue);
+    zd.int_keyb = byte(row.int_keyb);
+    zd.EK_pres = byte(row.EK_pres);
+    zd.typ_of_keyb = byte(row.typ_of_keyb);
+    zd.cat_robinet = byte(row.cat_robinet);
+    zd.droit_robinet = byte(row.droit_robinet);
     zd.centfrai = row.centfrai;
     zd.codsecre = conv_char_en_4digit(row.codsecre);
     zd.potentiometer = low_bit(row.potentiometer);
@@ -359,11 +356,10 @@ void init_stateCouplerJQfictive() {
 
 // At the start every node knows every entity and every group.
 void init_netw_entite() {
-    constexpr int nodes = 100;
     if (!tab_netw_entite.allocate(0, currMaxEntity - 1))
         return sgnalinc_newtel("CDT", "pointer", "tab_netw_entite");
     node_set all;
-    for (int node = 0; node < nodes; ++node) all.set(node);
+    for (int node = 0; node <= last_node; ++node) all.set(node);
     std::fill(tab_netw_entite.begin(), tab_netw_entite.end(), all);
     std::fill(tab_netw_grpt.begin(), tab_netw_grpt.end(), all);
 }

@@ -1,3 +1,5 @@
+// ENTITY makes the entities, with their routing and priorities. Their schedules are read next and give each
+// its state; the areas and selectors come last.
 #include "attendant/entities/entity_loader.h"
 
 #include <algorithm>
@@ -29,19 +31,13 @@ bool has_cdt_row(int group) {
 }
 
 void take_columns(entity_record &entity, const entity_table &row) {
-    constexpr struct {
-        std::uint8_t entity_record::*field;
-        cql_smallint entity_table::*column;
-    } bytes[] = {
-        {&entity_record::sd_secret_identity, &entity_table::sd_secret_identity},
-        {&entity_record::aoc2_for_install, &entity_table::aoc2_for_install},
-        {&entity_record::aoc3_for_install, &entity_table::aoc3_for_install},
-        {&entity_record::langue, &entity_table::langue},
-        {&entity_record::vmail_id, &entity_table::vmail_id},
-        {&entity_record::cadenas, &entity_table::cadenas},
-        {&entity_record::Is_Crg, &entity_table::Is_Crg},
-    };
-    for (const auto &[field, column] : bytes) entity.*field = byte(row.*column);
+    entity.sd_secret_identity = byte(row.sd_secret_identity);
+    entity.aoc2_for_install = byte(row.aoc2_for_install);
+    entity.aoc3_for_install = byte(row.aoc3_for_install);
+    entity.langue = byte(row.langue);
+    entity.vmail_id = byte(row.vmail_id);
+    entity.cadenas = byte(row.cadenas);
+    entity.Is_Crg = byte(row.Is_Crg);
     entity.name = sup_blank(row.name);
     entity.UTF8_name = sup_blank(row.UTF8_name);
     entity.UTF8_language = byte(get_UTF8_language(entity.UTF8_name.c_str()));
@@ -181,10 +177,8 @@ void ini_entity_area() {
 void ini_entity_selector() {
     nttsel_table row;
     load_parts(row, "NTTSEL", [&](entity_record &entity) {
-        const int selectors[] = {row.disc_00, row.disc_01, row.disc_02, row.disc_03,
-                                 row.disc_04, row.disc_05, row.disc_06, row.disc_07};
-        std::ranges::transform(selectors, entity.selectors.begin(),
-                               [](int selector) { return byte(selector); });
+        entity.selectors = {{byte(row.disc_00), byte(row.disc_01), byte(row.disc_02), byte(row.disc_03),
+                             byte(row.disc_04), byte(row.disc_05), byte(row.disc_06), byte(row.disc_07)}};
     });
 }
 

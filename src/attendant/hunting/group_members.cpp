@@ -96,12 +96,10 @@ void desaffect_net_in_pbx(int entry, int group) {
 }
 
 bool ok_acd_mcdu(const char *number, std::int16_t *nulog, bool allow_analog) {
-    constexpr int agent_set = 77;
-    const auto is_simple_set = [](int type) { return is_one_of(type, {73, 12}); };
     if (!mcdu_loc_station(number, nulog) || !ok_acd_state(*nulog)) return false;
     const zdpost_tel &zd = ptdopost[*nulog]->zd;
     if (zd.acd_excluded || is_alarm_station(*nulog) || belong_acd_v2(*nulog)) return false;
-    return zd.typterm == agent_set || (allow_analog && is_simple_set(zd.typterm));
+    return zd.typterm == xj2_set || (allow_analog && is_one_of(zd.typterm, {analog_set, kkwe_set}));
 }
 
 int deftete(int first, int count, const typgpbx &group) {

@@ -1,3 +1,6 @@
+// TABGPBX makes the groups. Members are entered next, from STN_GACC for reception groups and from SETGPBX for
+// plain ones, and a plain group with a gap loses them again. Overflows that run in a circle are cut at the
+// end.
 #include "attendant/hunting/hunt_group_loader.h"
 
 #include "acd/reception_groups.h"
@@ -18,37 +21,26 @@
 namespace {
 
 void take_options(typgpbx &group, const tabgpbx_table &row) {
-    constexpr struct {
-        bool typgpbx::*field;
-        cql_smallint tabgpbx_table::*column;
-    } flags[] = {
-        {&typgpbx::traiatt, &tabgpbx_table::traiatt},
-        {&typgpbx::debor, &tabgpbx_table::debor},
-        {&typgpbx::autoret, &tabgpbx_table::autoret},
-        {&typgpbx::routing_flag, &tabgpbx_table::routing_flag},
-        {&typgpbx::pooccgrp, &tabgpbx_table::pooccgrp},
-        {&typgpbx::grp_prio, &tabgpbx_table::grp_prio},
-        {&typgpbx::pickup_call, &tabgpbx_table::pickup_call},
-        {&typgpbx::pickup_by_ext, &tabgpbx_table::pickup_by_ext},
-        {&typgpbx::set_category, &tabgpbx_table::set_category},
-    };
-    constexpr struct {
-        std::uint8_t typgpbx::*field;
-        cql_smallint tabgpbx_table::*column;
-    } bytes[] = {
-        {&typgpbx::modcycle, &tabgpbx_table::modcycle},
-        {&typgpbx::ref_subnetwork, &tabgpbx_table::ref_subnetwork},
-        {&typgpbx::ref_node, &tabgpbx_table::ref_node},
-        {&typgpbx::pbx_type, &tabgpbx_table::pbx_type},
-        {&typgpbx::vm_language, &tabgpbx_table::vm_language},
-        {&typgpbx::grcatptt, &tabgpbx_table::grcatptt},
-        {&typgpbx::grctconx, &tabgpbx_table::grctconx},
-        {&typgpbx::cat_robinet, &tabgpbx_table::cat_robinet},
-        {&typgpbx::gfu_entr, &tabgpbx_table::gfu_entr},
-    };
-    for (const auto &[field, column] : flags) group.*field = row.*column == 1;
-    for (const auto &[field, column] : bytes) group.*field = byte(row.*column);
+    group.traiatt = row.traiatt == 1;
+    group.debor = row.debor == 1;
+    group.autoret = row.autoret == 1;
+    group.routing_flag = row.routing_flag == 1;
+    group.pooccgrp = row.pooccgrp == 1;
+    group.grp_prio = row.grp_prio == 1;
+    group.pickup_call = row.pickup_call == 1;
+    group.pickup_by_ext = row.pickup_by_ext == 1;
+    group.set_category = row.set_category == 1;
     group.prio_call = low_bit(row.prio_call);
+
+    group.modcycle = byte(row.modcycle);
+    group.ref_subnetwork = byte(row.ref_subnetwork);
+    group.ref_node = byte(row.ref_node);
+    group.pbx_type = byte(row.pbx_type);
+    group.vm_language = byte(row.vm_language);
+    group.grcatptt = byte(row.grcatptt);
+    group.grctconx = byte(row.grctconx);
+    group.cat_robinet = byte(row.cat_robinet);
+    group.gfu_entr = byte(row.gfu_entr);
     group.max_att = row.max_att;
     group.gfu_no_list = row.gfu_no_list;
     group.vm_COS = row.vm_COS;

@@ -1,3 +1,5 @@
+// Two steps come here: GACC with the positions that are shown to the supervisor, and, from within the loading
+// of hunt groups, the members. What counts live positions and fills the supervisor's display follows.
 #include "attendant/hunting/reception_loader.h"
 
 #include <algorithm>
@@ -18,50 +20,45 @@
 namespace {
 
 void take_options(tm_accueil &record, const gacc_table &row) {
-    constexpr struct {
-        bool tm_accueil::*field;
-        cql_smallint gacc_table::*column;
-    } flags[] = {
-        {&tm_accueil::rggract, &gacc_table::rggract},
-        {&tm_accueil::rac_sda, &gacc_table::rac_sda},
-        {&tm_accueil::dissuasion, &gacc_table::dissuasion},
-        {&tm_accueil::presobs, &gacc_table::presobs},
-        {&tm_accueil::rvpaff, &gacc_table::rvpaff},
-        {&tm_accueil::spearacc, &gacc_table::spearacc},
-        {&tm_accueil::taxfsda, &gacc_table::taxfsda},
-        {&tm_accueil::rexact, &gacc_table::rexact},
-        {&tm_accueil::wdrwauth, &gacc_table::wdrwauth},
-        {&tm_accueil::transfac, &gacc_table::transfac},
-        {&tm_accueil::transpos, &gacc_table::transpos},
-        {&tm_accueil::forcasque, &gacc_table::forcasque},
-        {&tm_accueil::helpextcall, &gacc_table::helpextcall},
-        {&tm_accueil::ktx_acd, &gacc_table::ktx_acd},
-        {&tm_accueil::listendisp, &gacc_table::listendisp},
-    };
-    constexpr struct {
-        std::uint8_t tm_accueil::*field;
-        cql_smallint gacc_table::*column;
-    } bytes[] = {
-        {&tm_accueil::nbposacc, &gacc_table::nbposacc}, {&tm_accueil::nbtypap, &gacc_table::nbtypap},
-        {&tm_accueil::modcydeb, &gacc_table::modcydeb}, {&tm_accueil::catconxaff, &gacc_table::catconxaff},
-        {&tm_accueil::seuil1, &gacc_table::seuil1},     {&tm_accueil::seuil2, &gacc_table::seuil2},
-    };
-    constexpr struct {
-        std::int16_t tm_accueil::*field;
-        cql_smallint gacc_table::*column;
-    } words[] = {
-        {&tm_accueil::numfaisac, &gacc_table::numfaisac}, {&tm_accueil::nsurdeux, &gacc_table::nsurdeux},
-        {&tm_accueil::nugpacc, &gacc_table::nugpacc},     {&tm_accueil::nugprg, &gacc_table::nugprg},
-        {&tm_accueil::nugpdissu, &gacc_table::nugpdissu}, {&tm_accueil::nugpatt, &gacc_table::nugpatt},
-        {&tm_accueil::nugpexc, &gacc_table::nugpexc},     {&tm_accueil::tpacexc, &gacc_table::tpacexc},
-        {&tm_accueil::treposa, &gacc_table::treposa},     {&tm_accueil::tdebord, &gacc_table::tdebord},
-        {&tm_accueil::tdebatt, &gacc_table::tdebatt},     {&tm_accueil::trotation, &gacc_table::trotation},
-        {&tm_accueil::tpacrg, &gacc_table::tpacrg},       {&tm_accueil::tpacdis, &gacc_table::tpacdis},
-        {&tm_accueil::tpacmac, &gacc_table::tpacmac},     {&tm_accueil::tctypap, &gacc_table::tctypap},
-    };
-    for (const auto &[field, column] : flags) record.*field = row.*column != 0;
-    for (const auto &[field, column] : bytes) record.*field = byte(row.*column);
-    for (const auto &[field, column] : words) record.*field = row.*column;
+    record.rggract = row.rggract != 0;
+    record.rac_sda = row.rac_sda != 0;
+    record.dissuasion = row.dissuasion != 0;
+    record.presobs = row.presobs != 0;
+    record.rvpaff = row.rvpaff != 0;
+    record.spearacc = row.spearacc != 0;
+    record.taxfsda = row.taxfsda != 0;
+    record.rexact = row.rexact != 0;
+    record.wdrwauth = row.wdrwauth != 0;
+    record.transfac = row.transfac != 0;
+    record.transpos = row.transpos != 0;
+    record.forcasque = row.forcasque != 0;
+    record.helpextcall = row.helpextcall != 0;
+    record.ktx_acd = row.ktx_acd != 0;
+    record.listendisp = row.listendisp != 0;
+
+    record.nbposacc = byte(row.nbposacc);
+    record.nbtypap = byte(row.nbtypap);
+    record.modcydeb = byte(row.modcydeb);
+    record.catconxaff = byte(row.catconxaff);
+    record.seuil1 = byte(row.seuil1);
+    record.seuil2 = byte(row.seuil2);
+
+    record.numfaisac = row.numfaisac;
+    record.nsurdeux = row.nsurdeux;
+    record.nugpacc = row.nugpacc;
+    record.nugprg = row.nugprg;
+    record.nugpdissu = row.nugpdissu;
+    record.nugpatt = row.nugpatt;
+    record.nugpexc = row.nugpexc;
+    record.tpacexc = row.tpacexc;
+    record.treposa = row.treposa;
+    record.tdebord = row.tdebord;
+    record.tdebatt = row.tdebatt;
+    record.trotation = row.trotation;
+    record.tpacrg = row.tpacrg;
+    record.tpacdis = row.tpacdis;
+    record.tpacmac = row.tpacmac;
+    record.tctypap = row.tctypap;
 }
 
 void load_reception(const gacc_table &row) {
@@ -188,7 +185,8 @@ void init_acd_supervision_table(tm_accueil &record, supervision_place place, con
     const poste_tel *station = station_at(group, position);
     const bool equipped = station != nullptr && station->neqt != -1;
     row[place.column] = position <= record.stn_base ? 'B' : 'D';
-    row[place.column - 1] = group.is_active(position) ? '.' : equipped ? 'R' : 'H';
+    const char withdrawn = equipped ? 'R' : 'H';
+    row[place.column - 1] = group.is_active(position) ? '.' : withdrawn;
 }
 
 }  // namespace

@@ -99,6 +99,13 @@ TEST_F(radio, users_register_once_the_functions_are_connected) {
 
     server.out_of_order(true);
     EXPECT_EQ(events(7040), (lines{"61 0", "69 0", "63 0"}));
+    server.clean_users();
+    EXPECT_EQ(server.get_nb_users(), 0);
+    for (const auto &[subscriber, state] : {std::pair{0, subscriber_cleaned},
+                                            {2, subscriber_cleaned},
+                                            {4, subscriber_cleaned},
+                                            {5, subscriber_absent}})
+        EXPECT_EQ(server.get_subscriber_state(subscriber), state) << subscriber;
     EXPECT_TRUE(get_circuit(1).free());
     EXPECT_EQ(server.get_state(), yrd_out_of_service);
 }

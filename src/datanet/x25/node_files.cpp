@@ -125,7 +125,7 @@ void enter_peer(const logicalChannel &channel, int number_of_channel) {
     answer.subtype = static_cast<std::uint16_t>(channel.network);
     answer.info = static_cast<std::int16_t>(channel.node);
     c_Tsl_Cql_Status row;
-    row.CVT_Status_To_CQLVar(answer, 0);
+    row.CVT_Status_To_CQLVar(answer);
     if (Insert_Into_TABTRAD(number.c_str(), row, true) != sql_done)
         sgnalinc(2, incident_not_written, 0, tunnel_file_of_numbers, not_stored + number_of_channel);
     if (Tsl->Create_Number(number.c_str(), answer).state != tsl_created)

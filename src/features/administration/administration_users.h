@@ -19,8 +19,6 @@
 
 using management_identity = base_string<20>;
 
-void ToUpper(char *text);
-
 // Users.
 enum e_Domain_Mngt_Right : std::uint8_t { no_management_right = 0, highest_management_right = 3 };
 using management_rights = bounded_array<e_Domain_Mngt_Right, 0, 254>;  // by domain
@@ -47,19 +45,7 @@ void initMemoryDefaultUser(int user);
 // By default a user has every right in domain 0 and none elsewhere.
 void initDefaultRightUser(int user);
 int initDefaultRightUser(management_rights &rights);  // answers the highest domain
-bool existRightUserMemory(int user, int domain);
 constexpr bool isRightUserDatabase(e_Domain_Mngt_Right right) { return right != no_management_right; }
-
-void initAuditUser();
-void unsetAuditUser(int user);
-bool isSetAuditUser(int user);
-
-// The marks of the rights are the auditor's: by user, bit d for domain d. Only rights that are given are
-// marked.
-using BTYRQ_t_bitmap_user_right_PTA1D = bounded_array<std::bitset<256>, 0, 254>;
-void initAuditRightUser(BTYRQ_t_bitmap_user_right_PTA1D &marks);
-void unsetAuditRightUser(BTYRQ_t_bitmap_user_right_PTA1D &marks, std::string_view identity, int domain);
-bool isSetAuditRightUser(const BTYRQ_t_bitmap_user_right_PTA1D &marks, std::string_view identity, int domain);
 
 // Stations.
 struct management_station {
@@ -92,10 +78,32 @@ void initMemoryListUserTable();
 int findIdxListUser(int id);
 int findFreeListUser();
 int createListUser(int id);  // the first free list takes the identifier
+
+enum user_insertion { user_inserted = 0, no_such_user_list = 2228, user_list_full = 2230 };
+// By identifier. The name takes the first entry that is empty or "*".
+user_insertion insertUserInList(int id, std::string_view name);
+
+// Step: reads ACUSER, URIGHT, STATION and LISTUSER and fills the three tables above.
+void ini_access_mngt();
+
+// Asked by the running exchange.
+void ToUpper(char *text);
+bool existRightUserMemory(int user, int domain);
+void initAuditUser();
+void unsetAuditUser(int user);
+bool isSetAuditUser(int user);
+
+// The marks of the rights are the auditor's: by user, bit d for domain d. Only rights that are given are
+// marked.
+using BTYRQ_t_bitmap_user_right_PTA1D = bounded_array<std::bitset<256>, 0, 254>;
+void initAuditRightUser(BTYRQ_t_bitmap_user_right_PTA1D &marks);
+void unsetAuditRightUser(BTYRQ_t_bitmap_user_right_PTA1D &marks, std::string_view identity, int domain);
+bool isSetAuditRightUser(const BTYRQ_t_bitmap_user_right_PTA1D &marks, std::string_view identity, int domain);
+
+// Lists by index, and behind these by identifier.
 bool isEmptyList(int list);
 void rebuildListUser(int list, int position);  // the entries behind the position move up
 
-// By identifier.
 int getNetwListUser(int id);     // its type
 bool isDefaultListUser(int id);  // it holds every user
 bool firstUserList(int id);      // its first entry is still empty
@@ -104,9 +112,6 @@ int findIdxUserInList(int id, std::string_view name);
 bool getUserInList(int id, int position, std::string *name);  // false for an empty entry
 bool getFirstUserInList(int id, std::string *name);
 
-enum user_insertion { user_inserted = 0, no_such_user_list = 2228, user_list_full = 2230 };
-// The name takes the first entry that is empty or "*".
-user_insertion insertUserInList(int id, std::string_view name);
 // The list closes up, unless the entry is marked: positions must not move under an audit.
 void releaseUserInList(int id, std::string_view name);
 void releaseUserAllList(std::string_view name);
@@ -120,6 +125,3 @@ void initAuditListUser(BTYRQ_t_bitmap_list_user_PTA1D &marks);
 void unsetAuditListUser(BTYRQ_t_bitmap_list_user_PTA1D &marks, int id, std::string_view name);
 bool isSetAuditListUser(const BTYRQ_t_bitmap_list_user_PTA1D &marks, int id);
 bool isSetAuditUserInList(int id, int position);
-
-// Step: reads ACUSER, URIGHT, STATION and LISTUSER and fills the three tables above.
-void ini_access_mngt();

@@ -8,5 +8,7 @@ void init_inccfg();
 // Step: reads FILTER, to see that it can be read. Fills nothing.
 void init_incfilter();
 
+// Asked by the running exchange.
+
 // Sends a key word to the processes that route incidents.
 void send_cle_map2(int value);

@@ -19,8 +19,10 @@ class dated_days {
   public:
     void init();
     void sort();
-    int dayType(std::time_t midnight) const;  // of a stored date, else no_day_type
     void display() const;
+
+    // Asked by the running exchange.
+    int dayType(std::time_t midnight) const;  // of a stored date, else no_day_type
 
   protected:
     struct trace_words {
@@ -47,8 +49,10 @@ class dated_days {
 class cl_daCalendar : public dated_days {
   public:
     cl_daCalendar() : dated_days(words_of_trace) {}
-    void init(int weekdayBits);              // bit d: day d of every week is one
-    bool insert(const std::tm &day);         // its midnight; false when the calendar is full
+    void init(int weekdayBits);       // bit d: day d of every week is one
+    bool insert(const std::tm &day);  // its midnight; false when the calendar is full
+
+    // Asked by the running exchange.
     int dayOfWeek(std::time_t clock) const;  // first_holiday_type for such a day
 
   private:
@@ -61,6 +65,8 @@ class cl_calendar : public dated_days {
   public:
     cl_calendar() : dated_days(words_of_trace) {}
     bool insert(const std::tm &day, int type);  // its midnight; false when the calendar is full
+
+    // Asked by the running exchange.
 
     // The type of holiday, else the day of the week. A clock of 0 asks for today, and becomes the time now
     // shifted so that its rest of a day is the local time.
@@ -75,8 +81,10 @@ class cl_dayType {
   public:
     void init();
     void insert(int dayType, int reference);
-    int reference(int dayType) const;
     void display() const;
+
+    // Asked by the running exchange.
+    int reference(int dayType) const;
 
   private:
     bounded_array<std::int8_t, 0, second_holiday_type> references_{};
@@ -89,6 +97,8 @@ class cl_timeTable {
     bool insert(int hour, int minute, int subRouteList);  // a 25th slice traps
     void sort();
     void display() const;
+
+    // Asked by the running exchange.
 
     // The list at the clock's rest of a day, -1 without slices. The second at which a slice starts may count
     // to the one before; before the first slice the last one runs on.
@@ -115,6 +125,8 @@ struct cl_schedule : schedule_memory {
     bounded_array<cl_timeTable, 1, 5> time_tables;
 
     void init();
+    // Asked by the running exchange.
+
     // By the calendar of pt_schedule; -1 on a day without time table. A clock of 0 is the time now.
     int subRouteList(std::time_t clock) const;
 };
@@ -123,6 +135,7 @@ struct cl_dayTimeSchedule : schedule_memory {
     cl_calendar calendar;
     bounded_array<cl_schedule *, 1, 100> schedules{};  // null: not defined
 
+    // Asked by the running exchange.
     int subRouteList(int schedule, std::time_t clock) const;  // list 1 when there is no such schedule
 };
 inline cl_dayTimeSchedule *pt_schedule;  // null until the schedules are loaded

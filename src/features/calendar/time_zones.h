@@ -33,24 +33,26 @@ enum zone_status {
 inline int MTZ_FLAG;
 
 int getTimeZoneOffset(const state_light *zone, std::time_t time);
-int getTimeZoneCurrentOffset(const state_light *zone);
+int getTZNextMidnightOffset(const state_light *zone);  // seconds until the zone's next midnight
 
-// The time now: in a zone, in that of the process, in UTC. Null when it cannot be broken down.
+std::time_t getTimeZoneNextDST(const state_light *zone);  // the next change
+std::time_t getTimeZoneNextDSTWithStateLight(const state_light *zone, std::time_t time);
+
+std::tm *getSystemTime(std::tm *now);  // the time now in the zone of the process, null when it has none
+
+// Asked by the running exchange.
+int getTimeZoneCurrentOffset(const state_light *zone);
+int getTZNextDSTOffset(const state_light *zone);  // that the next change brings
+// The last change that went in the same direction as the next.
+std::time_t getTimeZonePreviousDSTWithStateLight(const state_light *zone, std::time_t time);
+
+// The time now in a zone, and in UTC. Null when it cannot be broken down.
 std::tm *getLocalTime(std::tm *now, const state_light *zone);
-std::tm *getSystemTime(std::tm *now);
 std::tm *getStandardTime(std::tm *now);
 
 // Turn the clock time of a zone into UTC, or into that of another zone. They answer the offset last used.
 int convertToStandardTime(std::time_t &time, const state_light *zone);
 int convertToLocalTime(std::time_t &time, const state_light *from, const state_light *to);
-
-// The next change, and the last one that went in the same direction as the next.
-std::time_t getTimeZoneNextDST(const state_light *zone);
-std::time_t getTimeZoneNextDSTWithStateLight(const state_light *zone, std::time_t time);
-std::time_t getTimeZonePreviousDSTWithStateLight(const state_light *zone, std::time_t time);
-
-int getTZNextMidnightOffset(const state_light *zone);  // seconds until the zone's next midnight
-int getTZNextDSTOffset(const state_light *zone);       // the offset that the next change brings
 
 // The abbreviation in force, or the one before it; `since` gets the time, in UTC, of the change that brought
 // it. Null when no change is to come. Leaves MTZ_FLAG alone.

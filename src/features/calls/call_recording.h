@@ -8,6 +8,8 @@
 #include "base/network_address.h"
 #include "terminals/station.h"
 
+// Asked by the running exchange.
+
 // The equipment that a time slot records, -1 none.
 int checkLocalResourcesUsed(int crystal, int coupler, int slot);
 int checkRemoteResourcesUsed(int crystal, int coupler, int slot);

@@ -6,6 +6,7 @@
 #include "features/calls/monitored_stations.h"
 #include "features/csta_options.h"
 #include "features/test_stations.h"
+#include "iptel/servers/ip_tables.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "terminals/services/recording.h"
@@ -66,6 +67,21 @@ TEST_F(CallRecording, ATimeSlotRemembersWhomItRecords) {
     resetRecordedNeqt();
     EXPECT_EQ(checkLocalResourcesUsed(5, 6, 1), -1);
     NICE_Remote_Resources_List = NICE_Local_Resources_List = {};
+}
+
+TEST_F(CallRecording, ALoggerIsKnownByItsAddress) {
+    Recording_IP_Logger = {};
+    EXPECT_TRUE(IpRecordingLoggerListEmpty());
+    t_IP_Address logger, stranger;
+    logger.assign_str("10.0.0.9");
+    stranger.assign_str("10.0.0.8");
+    Recording_IP_Logger[239] = logger;
+    std::uint8_t index;
+    EXPECT_TRUE(IpRecordingLoggerInList(logger, &index));
+    EXPECT_EQ(index, 239);
+    EXPECT_FALSE(IpRecordingLoggerListEmpty() || IpRecordingLoggerInList(stranger, &index));
+    EXPECT_EQ(index, 255);
+    Recording_IP_Logger = {};
 }
 
 TEST_F(CallRecording, AnAgentWhoIsRecordedOverIpNeedsAnIpPhone) {

@@ -19,6 +19,16 @@ inline call_restriction robinet;                               // in force
 inline call_restriction robinet_gestion;                       // as the operator has entered it
 inline bounded_array<call_restriction, 1, 10> robinet_alarme;  // the last alarm of each level
 
+bool inf_sup_strict_date(const t_date &earlier, const t_date &later);
+
+// Chooses what is in force: the operator's entry or, where that admits it, the highest alarm above its
+// posture that came after it. True when an admitted choice has raised the posture.
+bool ini_robinet_posture();
+
+// Step: reads ROBINET, fills the three records above, and reports a restriction that begins in the future.
+void inirobinet();
+
+// Asked by the running exchange.
 int nature_du_robinet();
 int posture_du_robinet();  // 0 while the restriction is off
 
@@ -30,12 +40,4 @@ bool autorisation_robinet_ref(int category1, int category2);
 bool faisceau_avec_exterieur_ref(int trunk_group);
 constexpr bool categ_exterieur_ref(int /* line_type */) { return true; }
 
-bool inf_sup_strict_date(const t_date &earlier, const t_date &later);
 bool egalite_date(const t_date &a, const t_date &b);
-
-// Chooses what is in force: the operator's entry or, where that admits it, the highest alarm above its
-// posture that came after it. True when an admitted choice has raised the posture.
-bool ini_robinet_posture();
-
-// Step: reads ROBINET, fills the three records above, and reports a restriction that begins in the future.
-void inirobinet();

@@ -23,10 +23,6 @@ constexpr bool asked_by_holder(int kind) {
     return is_one_of(
         kind, {callback_asked, callback_on_trunk_group, callback_on_hunt_group, network_callback_asked});
 }
-constexpr bool shows_numbers_of_messages(typterm type) {
-    return (type >= 73 && type <= 78) ||
-           is_one_of(type, {89, 90, 95, 115, 131, 138, 145, 147, 149, 151, 155});
-}
 
 bool of_station(const callback_entry &entry) { return entry.zroccup && !entry.by_number; }
 bool of_number(const callback_entry &entry, const BTYRQ_abpqmcdu_TA1D &number) {
@@ -230,7 +226,7 @@ bool memomssa_nulog(int nulog, const BTYRQ_abpqmcdu_TA1D &number, typ_rap kind) 
     const poste_tel *station = with_room_for_message(nulog);
     if (station == nullptr) return false;
     krv3_memorap(station->zd.callback_index, kind, number);
-    if (station->typterm == analog_station || !shows_numbers_of_messages(station->zd.typterm))
+    if (station->typterm == analog_station || !has_flag(station->zd.typterm, lists_messages))
         tell_lamp(*station, message_lamp_on, nbr_mess(nulog) == 1);
     return true;
 }

@@ -7,6 +7,8 @@
 
 #include "features/callback_zones.h"
 
+// Asked by the running exchange.
+
 // Whether a holder has room for a request; one without zone gets one. Where a station may have only one
 // callback, a second is refused unless it is `anotherRequest`.
 bool rap_pos(bool anotherRequest, std::int16_t *zone);

@@ -77,12 +77,9 @@ int rsvp_nugroup(const BTYRQ_abpqmcdu_TA1D &number);  // the group of the voice 
 bool is_pbx_overflow(int from, int to);
 
 // Stations.
-constexpr int voice_mail_counter = 1, fax_counter = 2;                        // of their msg_counters
-inline poste_tel *fpt_post(int nulog) { return record_at(ptdopost, nulog); }  // null when there is none
-inline poste_tel *point_post(int nulog) { return fpt_post(nulog); }
-inline bool has_class(const poste_tel *station, station_class wanted) {
-    return station != nullptr && station->typterm == wanted;
-}
+constexpr int voice_mail_counter = 1, fax_counter = 2;  // of their msg_counters
+inline poste_tel *fpt_post(int nulog) { return find_station(nulog); }
+inline poste_tel *point_post(int nulog) { return find_station(nulog); }
 // A handset or a remote extension.
 constexpr bool moves_with_its_user(typterm type) {
     return type == dect_set || type == gap_set || isRemoteExtension(type);

@@ -18,6 +18,8 @@ bool no_loop_if_divert(int nulog, const BTYRQ_abpqmcdu_TA1D &number);
 
 // Diverts the lines of a set that is out of service, unless they are diverted already.
 void set_divert_if_oos(int nulog);
+
+// Asked by the running exchange.
 void remove_divert_for_nulog_if_any(int nulog);
 
 // Changes by the management, which matter here only while the set is out of service.

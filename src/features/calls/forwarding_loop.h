@@ -30,6 +30,8 @@ struct default_forwarding {
 };
 // Nothing when the class has none, or the station no such number; its `renvoi_defaut` then says so.
 std::optional<default_forwarding> maj_renvoi_par_defaut(int nulog);
+
+// Asked by the running exchange.
 inline std::optional<default_forwarding> typ_deb_defaut(int nulog) { return maj_renvoi_par_defaut(nulog); }
 
 bool pas_deb_assoc_valide(int nulog);  // false for a station that is defined as its own associate

@@ -191,6 +191,15 @@ TEST_F(Diversion, ChangesWhileOutOfService) {
     EXPECT_EQ(forwarding(zd), "3 4 2008");
 
     set_divert_if_oos(1);
+    ch_set_dnd_with_divert_for_nulog(1);
+    remove_divert_for_nulog_if_any(1);
+    EXPECT_EQ(forwarding(zd), "0 99 8000") << "do-not-disturb stands for the forwarding that was saved";
+    zd.renvoi = 3;
+    ch_cancel_dnd_with_divert_for_nulog(1);
+    remove_divert_for_nulog_if_any(1);
+    EXPECT_EQ(forwarding(zd), "3 99 8000");
+
+    set_divert_if_oos(1);
     zd.numdest = dialled(2007);
     remove_divert_for_nulog_if_any(1);
     EXPECT_EQ(forwarding(zd), "0 99 2007") << "changed by hand";

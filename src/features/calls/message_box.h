@@ -3,6 +3,8 @@
 
 #include "terminals/station.h"
 
+// Asked by the running exchange.
+
 int nbr_mess(int nulog);  // messages among its callback requests
 
 // The most urgent state of all that can wait for the station on an equipment, or for station `nulog` when

@@ -26,6 +26,8 @@ class callConnection {
     // monitored already gets the new record.
     bool insertStation(int nulog, const monitorStation &station);
 
+    // Asked by the running exchange.
+
     // These answer false for a station that is not monitored.
     bool deleteStation(int nulog);
     bool getExternalNumberStation(int nulog, BTYRQ_numunpack_TA1D *number) const;

@@ -7,6 +7,10 @@
 #include "base/network_address.h"
 #include "base/text.h"
 
+// A multi-line station with a line of its own under another number; a shared appearance is none.
+bool multi_avec_second(int nulog);
+
+// Asked by the running exchange.
 enum station_reach {
     no_set_answers = 0,  // it has no equipment, or its set is frozen
     access_barred = 1,
@@ -33,9 +37,6 @@ int don_suiv(int neqt);             // the next of its chain
 
 struct Circuit;
 Circuit *pt_circuit_de_conference(int number);  // traps for one that there is not
-
-// A multi-line station with a line of its own under another number; a shared appearance is none.
-bool multi_avec_second(int nulog);
 
 // Two sets that ring together.
 bool is_a_tandem_main(int neqt);

@@ -8,6 +8,8 @@
 
 constexpr int any_reception_group = -1;
 
+// Asked by the running exchange.
+
 bool popre(int nulog, int group);  // is one of its agents
 // In how many of the groups meant the station is an agent, and of how many the supervisor.
 int agentpre(int nulog, int group);

@@ -55,7 +55,7 @@ void initobstr() {
     const t_date now = kbxdate();
     t_zonepost **end = &pt_zonli;
     for (int zone = 0; zone < zones && end != nullptr; ++zone) end = crezone(end);
-    if (!pt_obstr.allocate(0, reception_records - 1)) return sgnalinc_newtel(-1, "pointer", "pt_obstr");
+    if (!pt_obstr.allocate(0, reception_groups - 1)) return sgnalinc_newtel(-1, "pointer", "pt_obstr");
 
     for (int group = 0; group <= p_tagpbx.highest(); ++group) {
         const int reception = p_tagpbx[group].idx_acc;

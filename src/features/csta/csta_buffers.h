@@ -33,6 +33,7 @@ class CstaBuffer {
 
     const csta_tag tag;
 
+    // Asked by the running exchange.
     static int sizeOfBuffer(int tag);  // what the exchange reckons for one; 0 for a tag without record
     const char *getName() const;
     CstaBufferList *getBufferList() const;
@@ -55,6 +56,7 @@ struct CstaAutoDeleteBuffer : CstaBuffer {
     using CstaBuffer::CstaBuffer;
     std::int16_t count = 0;  // of the pointers that hold it
 
+    // Asked by the running exchange.
     void forcedDelete();  // back to its pool, however many those are
 };
 
@@ -78,15 +80,24 @@ class CstaBufferList {
     csta_tag tag;
     bool rescues = false;  // a pool of devices' buffers looks for lost ones before it runs dry
 
-    static CstaBufferList *getBufferList(int tag);  // null for a kind without record or pool
-    const char *getName() const;
-
     // Make new free buffers: one by one, keeping those that there was memory for, or in one block. False too
     // for none, and for a kind without record.
     bool allocateBuffer() { return allocateConsecutiveBuffers(1); }
-    bool allocateBuffers(int count);
     bool allocateConsecutiveBuffers(int count);
     bool add(CstaBuffer *buffer);  // false for one of another kind, or of a pool already
+
+    struct counters {
+        int size = 0, free = 0, busy = 0;
+        int most_busy = 0, max_allowed = 0, forced = 0;
+        bool exhausted = false, ever_exhausted = false;
+    };
+    const counters &counts() const { return counts_; }
+
+    // Asked by the running exchange.
+    static CstaBufferList *getBufferList(int tag);  // null for a kind without record or pool
+    const char *getName() const;
+
+    bool allocateBuffers(int count);
 
     // Null when none is free. That is reported once, until a buffer comes back.
     CstaBuffer *pop();
@@ -104,13 +115,6 @@ class CstaBufferList {
     int rescueAllBusyBufferNotUsed();  // takes back what is on no device's chain; answers how many
 
     void setMaxAllowedSize(int size);  // only ever rises
-
-    struct counters {
-        int size = 0, free = 0, busy = 0;
-        int most_busy = 0, max_allowed = 0, forced = 0;
-        bool exhausted = false, ever_exhausted = false;
-    };
-    const counters &counts() const { return counts_; }
 
   private:
     friend class CstaBufferFreeIterator;
@@ -160,6 +164,8 @@ struct csta_kind {
 };
 std::span<const csta_kind> csta_kinds();
 const csta_kind *csta_kind_of(int tag);  // null for an unknown tag
+
+// Asked by the running exchange.
 
 // Whether a busy buffer points to this one.
 bool isCallRefBusy(const CstaCallRefBuffer *call);

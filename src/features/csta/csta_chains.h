@@ -9,6 +9,8 @@
 #include "features/csta/csta_records.h"
 #include "hardware/equipment.h"
 
+// Asked by the running exchange.
+
 class CstaLinkedBufferManager {
   public:
     explicit CstaLinkedBufferManager(csta_chain &chain) : chain_(chain) {}

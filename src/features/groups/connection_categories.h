@@ -15,6 +15,10 @@ inline remanent_table<category_segments> tab_cnxclu;  // by category; the last o
 
 inline std::int16_t default_cnxclu;  // the default category, the highest one at most
 
+// Step: allocates tab_cnxclu and fills it from CNXCLU, and sets default_cnxclu. Needs the system options.
+void ini_cnxclu();
+
+// Asked by the running exchange.
 bool clu_arrivee_existant(const cl_clu &segment, std::int16_t *category);  // -1 for a segment of none
 
 // Gives a category another incoming segment. Among categories with the same one it is then found first.
@@ -31,6 +35,3 @@ struct mao_attr_segment_clu {
 };
 void BDGetClu(mao_attr_segment_clu *managed, const cl_clu &segment);
 void BDSetClu(cl_clu *segment, const mao_attr_segment_clu &managed);
-
-// Step: allocates tab_cnxclu and fills it from CNXCLU, and sets default_cnxclu. Needs the system options.
-void ini_cnxclu();

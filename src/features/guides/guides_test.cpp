@@ -186,7 +186,9 @@ TEST(voice_guides, a_guide_gets_its_messages_its_levels_or_a_terminal_of_its_own
     EXPECT_EQ(guide_tbl[3].neqt, -1);
     const WaitLevelBox &level = *guide_tbl[4].list->waiting_levels.GetByPosition(2);
     EXPECT_EQ(std::tuple(guide_tbl[4].nb_loop, level.key, level.lowerAP, level.vg), std::tuple(7, 20, 8, 9));
-    EXPECT_EQ(guide_tbl[5].list->languages.Get(3)->mess_nb, 44);
+    const auto languages = SauvLang(guide_tbl[5].list->languages);
+    EXPECT_EQ(std::tuple(languages[0].language, languages[0].message, languages[1].language),
+              std::tuple(3, 44, -1));
     const MessagePositionBox &position = *guide_tbl[518].list->positions.Get(2);
     EXPECT_EQ(std::tuple(position.lg_nb, position.order, position.def_lang, position.max_pos),
               std::tuple(1, 3, 4, 5));

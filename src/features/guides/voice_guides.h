@@ -36,12 +36,6 @@ struct guide_list {
     BasicList<WaitLevelBox> waiting_levels{20};  // rising
 };
 
-// The languages of a guide as management shows them: in their order, then empty places.
-struct language_parameter {
-    std::int16_t language = -1, message = -1;
-};
-std::array<language_parameter, 60> SauvLang(const BasicList<LangStructBox> &languages);
-
 // VG_DIGIT has the row that names the default language of digits, and that language.
 inline bool Record0Found;
 inline std::int16_t CCDn_def_lg_nb;
@@ -59,3 +53,11 @@ inline bounded_array<flash_guide, 1, 200> flash_zvg_sys_data;
 // Step: reads V_GUIDE, LANGGUIDE, VGMESPOS, VG_DIGIT, FLSHVGLNG and WTD_GUIDE and fills guide_tbl and the
 // above. Needs the boards.
 void ini_v_guide();
+
+// Asked by the running exchange.
+
+// The languages of a guide as management shows them: in their order, then empty places.
+struct language_parameter {
+    std::int16_t language = -1, message = -1;
+};
+std::array<language_parameter, 60> SauvLang(const BasicList<LangStructBox> &languages);

@@ -91,7 +91,7 @@ c_Tsl_Tsl_Status hotel_destination() {
     return donhotel != nullptr ? Tsl->Tsl_CH_Number(donhotel->number, 1, 0) : c_Tsl_Tsl_Status();
 }
 
-int station_of(const att_console *console) {
+int nulog_at(const att_console *console) {
     const poste_tel *station = console != nullptr ? station_on(console->neqt) : nullptr;
     return station != nullptr ? nulog_of(*station) : hotel_number_leads_nowhere;
 }
@@ -266,10 +266,10 @@ int rend_nlrenv() {
     if (appel_operatrice_generale(status)) {
         const auto first =
             std::ranges::find_if(tabopc, [](const att_console *console) { return console != nullptr; });
-        return station_of(first != tabopc.end() ? *first : nullptr);
+        return nulog_at(first != tabopc.end() ? *first : nullptr);
     }
     if (appel_poste_local(status)) return status.info;
-    if (appel_operatrice_particuliere(status)) return station_of(record_at(tabopc, status.info));
+    if (appel_operatrice_particuliere(status)) return nulog_at(record_at(tabopc, status.info));
     if (appel_poste_rsvp(status) || (appel_groupe_pbx(status) && gpe_RSVP(status.info)))
         return hotel_number_is_voice_mail;
     return number_Network(status) ? hotel_number_on_other_node : hotel_number_leads_nowhere;

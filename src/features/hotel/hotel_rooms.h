@@ -10,12 +10,14 @@
 
 constexpr int no_hotel_station = -1100;
 
-// The stations of a chain from its first on, each once: up to its end, a station that does not exist, or the
+// The guests of a chain from its first on, each once: up to its end, a station that does not exist, or the
 // link that comes back.
 std::vector<int> guest_chain(int first);
-std::vector<int> suite_chain(int first);
 
 int client_du_main(int room);  // the first guest of the room or its suite, -1 none
+
+// Asked by the running exchange.
+std::vector<int> suite_chain(int first);  // of a suite's rooms
 inline std::vector<int> guests_of(int room) { return guest_chain(client_du_main(room)); }
 std::vector<int> rooms_of_suite(int room);  // from the main room on
 

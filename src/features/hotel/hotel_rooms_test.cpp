@@ -5,6 +5,7 @@
 
 #include "check/option_names.h"
 #include "features/hotel/room_numbers.h"
+#include "features/hotel/wakeup.h"
 #include "features/test_stations.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
@@ -41,6 +42,8 @@ TEST_F(HotelRooms, EachFieldOfItsFilesHasItsPlace) {
                          donhotel->Nb_Ch_Cli, donhotel->bufsizord, donhotel->ack_time),
               std::tuple(45, 46, 53, 92, 94, 104));
     EXPECT_EQ(donhotel->other_ports, (std::array<std::uint8_t, 5>{44, 62, 69, 70, 71}));
+    EXPECT_EQ(std::tuple(getv24_rev(first_hotel_printer), getv24_rev(second_hotel_printer)),
+              std::tuple(62, 71));
     EXPECT_EQ(std::tuple(donhotel->number.digits[0], donhotel->voice_mail.digits[0]), std::tuple(72, 96));
     EXPECT_EQ(std::tuple(tab_sda_cli[9].lowest.digits[0], tab_sda_cli[9].highest.digits[7]),
               std::tuple(144, 159));
@@ -153,6 +156,19 @@ TEST_F(HotelRooms, TheModeSaysWhoStandsForACall) {
                               take_other_room_fact(10)}),
                   stations)
             << mode;
+    }
+}
+
+TEST_F(HotelRooms, LinkedModesNeedAPartner) {
+    room(1, {10});
+    ptdopost[10]->zd.hotstat_partner = 1;
+    ptdopost[1]->zd.hotstat_partner = -1;
+    for (const auto &[mode, room_linked, room_shown] :
+         {std::tuple(3, true, false), {11, false, true}, {12, false, false}}) {
+        systemOption[hotel_mode.instance] = static_cast<std::int16_t>(mode);
+        EXPECT_TRUE(mcdu_linked(10));
+        EXPECT_EQ(mcdu_linked(1), room_linked) << mode;
+        EXPECT_EQ(affi_room(true), room_shown) << mode;
     }
 }
 

@@ -9,6 +9,8 @@
 
 constexpr int prefix_is_kept = 3;  // the `prefix_filter_mode` in which numbers stay whole
 
+// Asked by the running exchange.
+
 // Takes the prefix off a number that begins with it.
 void Suppress_Pfx_Filter(BTYRQ_abpqmcdu_TA1D *number, const BTYRQ_abpqmcdu_TA1D &filter);
 

@@ -10,6 +10,8 @@
 // Who acted, when it was no station.
 constexpr int by_console = -1, by_remote_operator = -2;
 
+// Asked by the running exchange.
+
 // Programs a wake-up; `minute` is the station's local time and becomes the system's. One that the station has
 // for that minute in another list is used instead, and its wake-up in `list` cancelled. False, and no ticket,
 // for a list that is not in use and a station without equipment.

@@ -55,6 +55,7 @@ struct toutreveil_multi {
     int queletat(int nulog) const { return elements[nulog].etats / minutes_of_a_state; }
     int next(int nulog) const { return isvide(nulog) ? no_wakeup : elements[nulog].next; }
 
+    // Asked by the running exchange.
     static constexpr int is_first = -1;
     int pred(int nulog, int chain);  // the element before it; no_wakeup when it is not on the chain
     void ajouter(int nulog, int minute, int chain, int state);  // behind those of the same minute
@@ -64,10 +65,12 @@ struct toutreveil_multi {
 constexpr int most_wakeup_lists = 4;
 inline bounded_array<toutreveil_multi *, 1, most_wakeup_lists> tab_ptrev_multi;
 
-int wakeup_lists_in_use();                       // the first so many; 0 to 4
-int wakeupNumber(const toutreveil_multi *list);  // 0, and reported, for one that is not in use
+int wakeup_lists_in_use();  // the first so many; 0 to 4
 int wakeup_date_of_today();
 
 // Step: makes the lists, fills them from REVLIST.dat and REVEIL.dat, and corrects values that cannot be.
 // Needs the maxima and the system options.
 void initreveil();
+
+// Asked by the running exchange.
+int wakeupNumber(const toutreveil_multi *list);  // 0, and reported, for one that is not in use

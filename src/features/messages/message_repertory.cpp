@@ -21,10 +21,6 @@ namespace {
 
 using repertory = typ_rep_appel_nonrep;
 
-constexpr bool has_large_display(typterm type) {
-    return is_one_of(type, {76, 77, 78, 90, 95, 147, 149, 151, 155});
-}
-constexpr bool may_have_small_display(typterm type) { return type == 74 || type == 75; }
 constexpr bool announces_first_message(int display_state) {
     return display_state == 250 || display_state == 253;
 }
@@ -202,16 +198,16 @@ bool is_set_num_with_display(int nulog) {
     const poste_tel *station = fpt_post(nulog);
     if (!has_class(station, digital_station)) return false;
     const zdpost_tel &zd = station->zd;
-    if (may_have_small_display(zd.typterm)) return zd.pt_rall != nullptr && zd.pt_rall->gap_display;
+    if (has_flag(zd.typterm, small_display)) return zd.pt_rall != nullptr && zd.pt_rall->gap_display;
     const bool fit_handset =
         zd.typterm == gap_set && (is_qgap_v2(station->neqt) || is_a_9d24(station->neqt, true));
-    return (has_large_display(zd.typterm) || fit_handset) && !zd.display_barred;
+    return (has_flag(zd.typterm, large_display) || fit_handset) && !zd.display_barred;
 }
 
 bool consul_mess_sans_menu(int nulog) {
     const poste_tel *station = fpt_post(nulog);
     return consultation_without_menu() && station != nullptr && station->zd.consults_at_once &&
-           may_have_small_display(station->zd.typterm);
+           has_flag(station->zd.typterm, small_display);
 }
 
 bool acces_repertoire_local(int nulog) {

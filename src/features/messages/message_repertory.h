@@ -27,6 +27,9 @@ void ini_cs();
 
 // A lack of memory is reported and leaves `out` as it is.
 void init_rep_nonrep(typ_rep_appel_nonrep **out, int size, int maximum);
+bool devient_libre(typ_rep_appel_nonrep *rep, int entry);  // puts it on the free chain
+
+// Asked by the running exchange.
 
 // The chain of a station. The second set of a tandem gets the same head.
 int get_deb_chaine(const typ_rep_appel_nonrep *rep, int nulog);
@@ -40,7 +43,6 @@ bool efface_mess_post(const typ_rep_appel_nonrep *rep, int nulog,
                       int entry);                                      // the set no longer announces it
 bool supp_mess_post(typ_rep_appel_nonrep *rep, int nulog, int entry);  // off the station's chain
 bool supp_gal(typ_rep_appel_nonrep *rep, int entry);                   // off the general chain
-bool devient_libre(typ_rep_appel_nonrep *rep, int entry);
 // All of them. An entry that the station does not have is freed too when no other is free, and reported.
 bool efface_mess(typ_rep_appel_nonrep *rep, int nulog, int entry);
 void eff_tous_mess_post(typ_rep_appel_nonrep *rep, int nulog);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "check/option_names.h"
 #include "features/messages/message_repertory.h"
 #include "features/messages/text_buffers.h"
 #include "features/test_stations.h"
@@ -88,6 +89,13 @@ TEST_F(Messages, RightsToTextsDependOnTheSet) {
         EXPECT_TRUE(is_set_num_with_display(4)) << "a small display is never barred";
     }
     ptdopost[1]->zd.display_barred = false;
+    for (const bool at_once : {false, true}) {
+        systemOption[consultation_without_menu.instance] = 1;
+        ptdopost[1]->zd.consults_at_once = ptdopost[4]->zd.consults_at_once = at_once;
+        ptdopost[1]->zd.local_repertory = ptdopost[4]->zd.local_repertory = true;
+        EXPECT_TRUE(acces_repertoire_local(1));
+        EXPECT_EQ(acces_repertoire_local(4), !at_once) << "a small set that goes to its messages at once";
+    }
     tacexp[0].exright.set(right_refuses_left_texts);
     EXPECT_FALSE(acces_depot_suu(1));
     EXPECT_TRUE(acces_depot_suu(1, true));

@@ -1,7 +1,6 @@
 #include "features/messages/text_buffers.h"
 
 #include "base/incidents.h"
-#include "base/is_one_of.h"
 #include "base/trace.h"
 #include "check/maxima.h"
 #include "features/calls/destination.h"
@@ -9,16 +8,6 @@
 #include "trunks/class_of_service.h"
 
 namespace {
-
-// Sets by what they can do with texts.
-constexpr bool sends_texts(typterm type) { return is_one_of(type, {76, 77, 78, 115, 147, 149, 151, 155}); }
-constexpr bool keeps_left_texts(typterm type) { return sends_texts(type) || type == dect_set; }
-constexpr bool reads_texts(typterm type) {
-    return keeps_left_texts(type) || type == dfs_set || isRemoteExtension(type);
-}
-constexpr bool has_text_repertory(typterm type) {
-    return keeps_left_texts(type) || is_one_of(type, {74, 75, 145});
-}
 
 // Consoles and S0 terminals have a right whenever they have text mail; digital sets when `set_may` says so.
 template <class Test>
@@ -150,7 +139,7 @@ bool acces_depot_suu(int nulog, bool anyCategory) {
 bool acces_emet_suu(int nulog) {
     return has_right(nulog, [](const zdpost_tel &zd) {
         constexpr int sends_mail = 2;  // in `ralbit`
-        return zd.mail_enabled && (sends_texts(zd.typterm) || zd.mail_sender ||
+        return zd.mail_enabled && (has_flag(zd.typterm, sends_texts) || zd.mail_sender ||
                                    (zd.pt_rall != nullptr && zd.pt_rall->ralbit[sends_mail]));
     });
 }

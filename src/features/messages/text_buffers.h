@@ -19,7 +19,10 @@ struct text_buffer {
 inline remanent_table<text_buffer> pt_iuu_rnis;
 inline std::int16_t tete_suu_libre = end_of_chain;  // the free chain
 
-void init_rep_suu();  // makes the pool, all free; a lack of memory is reported
+void init_rep_suu();                 // makes the pool, all free; a lack of memory is reported
+void lib_string_buffer(int buffer);  // frees one; its text stays
+
+// Asked by the running exchange.
 
 // A chain as far as it is sound, each buffer once.
 enum chain_status { chain_whole, chain_has_bad_link, chain_has_loop };
@@ -40,7 +43,6 @@ inline bool is_in_the_chainage(const buffer_set &recorded, int buffer) {
 // Cuts a chain behind its sound part. False when it is whole and not empty.
 bool deplombe_chainage(std::int16_t &head);
 
-void lib_string_buffer(int buffer);  // frees one; its text stays
 // Frees the buffers of a chain that are not free yet, and answers how many. The head becomes empty.
 int lib_string_chain_and_status(std::int16_t &head, chain_status &status);
 int lib_string_chain(std::int16_t &head);

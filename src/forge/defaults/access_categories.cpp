@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/is_one_of.h"
+#include "check/dimensions.h"
 #include "forge/countries.h"
 #include "forge/defaults/domains.h"
 #include "forge/defaults/factory_categories.h"
@@ -56,6 +57,8 @@ int replace_rights_from_factory() {
 }
 
 }  // namespace
+
+static_assert(last_trunk_group == 1999, "CATTRKG has rows for each trunk group");
 
 const domain_defaults access_categories_defaults = {
     .tables =

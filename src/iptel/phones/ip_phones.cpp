@@ -17,10 +17,6 @@
 
 namespace {
 
-poste_tel *station_of(int nulog) {
-    return nulog >= 0 && nulog <= currMaxUser ? record_at(ptdopost, nulog) : nullptr;
-}
-
 bool is_agent_at_a_set(const zdpost_tel &zd) {
     return isACDAgentType(static_cast<typ_ACDTyp>(zd.typ_acd)) && zd.nulog_logag != -1;
 }
@@ -48,7 +44,7 @@ void load_identity(const ipphone_table &row, const poste_tel &station, ral_ip &i
 }
 
 void load_phone(const ipphone_table &row) {
-    const poste_tel *station = station_of(row.nulog);
+    const poste_tel *station = find_station(row.nulog);
     if (station == nullptr) return sgnalinc_data_inconsistent("TAB_IPP", "nulog", row.nulog);
     const bool has_mac = !sup_blank(row.mac_station_add).empty();
     ral_ip *ip = ip_part(station);
@@ -98,9 +94,9 @@ void ini_ipphone() {
 
 void UpdateIpCCDOperator() {
     for (int nulog = 0; nulog <= currMaxUser; ++nulog) {
-        const poste_tel *agent = station_of(nulog);
+        const poste_tel *agent = find_station(nulog);
         if (ip_part(agent) == nullptr || !is_agent_at_a_set(agent->zd)) continue;
-        const poste_tel *set = station_of(agent->zd.nulog_logag);
+        const poste_tel *set = find_station(agent->zd.nulog_logag);
         if (ip_part(set) != nullptr && setWith_tab_ipp(&set->zd) && ip_part(set)->identity != 0)
             ip_part(agent)->identity = std::exchange(ip_part(set)->identity, std::int16_t{0});
     }

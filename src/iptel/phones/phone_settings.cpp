@@ -66,8 +66,6 @@ int initQevAudioPar(const qev_param_table &row, QevAudioPar *audio) {
     return refused;
 }
 
-poste_tel *station_of(int nulog) { return record_at(ptdopost, nulog); }
-
 void refuse(const qev_param_table &row, int attribute) {
     sgnalinc_data_inconsistent("QEV_PARAM", "nulog", row.nulog, {{"Attribut", attribute}});
 }
@@ -100,7 +98,7 @@ void load_phone(const qev_param_table &row, const zdpost_tel &zd, ralpost_qev &p
 }
 
 void load_parameters(const qev_param_table &row) {
-    const poste_tel *station = station_of(row.nulog);
+    const poste_tel *station = find_station(row.nulog);
     if (station == nullptr) return refuse(row, no_phone);
     if (std::int16_t console; mcdu_ope(conv_mcdu_en_char(station->zd.numan).c_str(), &console))
         load_console(row, *station, tabopc[console]);
@@ -220,7 +218,7 @@ void ini_ralgrindu() {
     load_rows(
         row, "GRINDU_PARAM",
         [&] {
-            const ralpost_qev *phone = phone_part(station_of(row.nulog));
+            const ralpost_qev *phone = phone_part(find_station(row.nulog));
             const bool is_sip = phone != nullptr && phone->sip != nullptr;
             if (!is_sip || !take_class(row.PhoneCosId, phone->sip->PhoneCosId))
                 sgnalinc_data_inconsistent("GRINDU_PARAM", "nulog", row.nulog,

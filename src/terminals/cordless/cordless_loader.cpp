@@ -62,10 +62,9 @@ void make_shell(zdpost_tel &zd, ralpost_cordless &handset) {
 
 void load_handset(const cordless_table &row) {
     const int nulog = station_id(row.poste_id);
-    poste_tel *station = ptdopost[nulog];
-    if (station == nullptr) trap();
-    if (!is_a_radio_needy(station->neqt)) return;
-    zdpost_tel &zd = station->zd;
+    poste_tel &station = station_of(nulog);
+    if (!is_a_radio_needy(station.neqt)) return;
+    zdpost_tel &zd = station.zd;
     if (zd.pt_rall == nullptr || zd.pt_rall->pt_ral_cordless == nullptr)
         return sgnalinc_data_inconsistent("CORDLESS", "nulog", row.poste_id);
 
@@ -87,7 +86,7 @@ void load_handset(const cordless_table &row) {
     handset.visited_number = visited.empty() ? zd.numan : visited;
     handset.gap_with_display = byte(row.gap_with_display);
     handset.display_used = byte(row.display_used);
-    if (is_a_gap_with_display(station->neqt)) zd.pt_rall->gap_display = true;
+    if (is_a_gap_with_display(station.neqt)) zd.pt_rall->gap_display = true;
     handset.security = byte(row.security);
     take_key(handset.uak, row.uak.c_str());
     take_key(handset.ro_ks, row.ro_ks.c_str());
@@ -102,7 +101,7 @@ void load_handset(const cordless_table &row) {
     handset.install_pli = byte(row.install_pli);
     if (handset.shell != 0) make_shell(zd, handset);
 
-    trait_handset_for_initrem(station);
+    trait_handset_for_initrem(&station);
     handset.manufacturer_code = maker_of(handset.terminal_reference, zd.typterm_set);
     if (!DectAllocHandsetMem(nulog)) sgnalinc_newtel("CORDLESS", "pointer", "cordless_poste_id");
 }

@@ -5,17 +5,23 @@
 #include "base/remanent_memory.h"
 #include "check/system_variables.h"
 #include "hardware/dect/dect_system.h"
+#include "schema/dect.h"
 #include "support/printed.h"
+#include "support/test_database.h"
+#include "terminals/cordless/cordless_loader.h"
 #include "terminals/cordless/dect.h"
 #include "terminals/cordless/handset_memory.h"
 #include "terminals/cordless/redial.h"
 #include "terminals/handset.h"
+#include "terminals/keys/key_labels.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/service_state.h"
 #include "terminals/services/recording.h"
+#include "terminals/set_access.h"
 #include "terminals/stations/remote_extension.h"
 #include "terminals/stations/set_parts.h"
+#include "terminals/test_columns.h"
 
 namespace {
 
@@ -186,6 +192,50 @@ TEST_F(handsets, a_shell_is_no_set) {
     EXPECT_TRUE(is_a_shell(10));
 }
 
+TEST_F(handsets, have_each_column_of_their_row) {
+    const test_database database{"CORDLESS"};
+    const ralpost_cordless &handset = add(10, permanent_handset, {});
+    const copied_column<cordless_table, ralpost_cordless> columns[] = {COPIED(registered),
+                                                                       COPIED(expiry_dd),
+                                                                       COPIED(expiry_mm),
+                                                                       COPIED(expiry_yy),
+                                                                       COPIED(deb_pag_failure),
+                                                                       COPIED(ctm_autho),
+                                                                       COPIED(cicd),
+                                                                       COPIED(gap_with_display),
+                                                                       COPIED(display_used),
+                                                                       COPIED(security),
+                                                                       COPIED(software_reference),
+                                                                       COPIED(software_release),
+                                                                       COPIED(terminal_reference),
+                                                                       COPIED(partial_rel_status),
+                                                                       COPIED(campus_mode),
+                                                                       COPIED(orphan_mode),
+                                                                       COPIED(install_pli)};
+    cordless_table row;
+    row.clear_row();
+    row.poste_id = "10";
+    row.ipui_n = "1 2 3 4 5";
+    row.ipui = "16 7 8";
+    row.dest_deb_pag = "61";
+    row.visited_number = "62";
+    row.uak = "01";
+    row.ro_ks = "02";
+    row.ro_ks_p = "03";
+    row.ro_rs = "04";
+    expect_copies(columns, row, handset, [&] {
+        sql1("DELETE FROM CORDLESS");
+        EXPECT_EQ(row.insert_row(), sql_done);
+        sql1("COMMIT WORK");
+        inicordless();
+    });
+    EXPECT_EQ(handset.ipui_n.bytes[4], 5);
+    EXPECT_EQ(handset.ipui.bytes[2], 8);
+    EXPECT_EQ(text_of(handset.dest_deb_pag) + text_of(handset.visited_number), "6162");
+    EXPECT_TRUE(handset.uak[0] == 1 && handset.ro_ks[0] == 2 && handset.ro_ks_p[0] == 3 &&
+                handset.ro_rs[0] == 4);
+}
+
 TEST_F(handsets, models_have_their_keys_and_lists) {
     const struct {
         int reference;
@@ -220,6 +270,25 @@ TEST_F(handsets, models_have_their_keys_and_lists) {
     }
     EXPECT_FALSE(is_a_gap(currMaxEqt - 1));
     EXPECT_FALSE(is_a_gap(-1));
+}
+
+TEST_F(handsets, keep_the_names_of_numbers_apart_from_those_of_keys) {
+    for (const bool vorp : {true, false}) {
+        const ralpost_cordless &handset = add(10, permanent_handset, {}, 138);
+        ptdopost[10]->zd.pt_rall->pt_ral_cordless->terminal_reference = vorp ? 8 : 1;
+        ptdopost[10]->zd.typterm = 115;
+        remanent_table<repertory_entry> &repertory = ptdopost[10]->zd.repertory;
+        repertory.allocate(1, 12);
+        ASSERT_TRUE(DectAllocHandsetMem(10));
+        set_rep_mnemo(10, 2, "Anne", false);
+        EXPECT_TRUE(updateMemMnemo(ptdopost[10], 2, "Lab"));
+        EXPECT_EQ(vorp ? handset.vorp_mem->repertory_names[2].c_str() : repertory[2].tab_mnemorep.c_str(),
+                  std::string("Anne"));
+        if (vorp) {
+            EXPECT_EQ(handset.vorp_mem->key_labels[2], "Lab");
+        }
+        ptdopost[10] = nullptr;
+    }
 }
 
 TEST_F(handsets, a_vorp_keeps_fewer_and_shorter_redials_than_a_set) {

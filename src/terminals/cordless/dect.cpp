@@ -22,18 +22,18 @@ enum full_list { handsets, waiting_stations, expired_registrations };
 
 bool insert(station_register &stations, int nulog, full_list list) {
     if (stations.insert(nulog)) return true;
-    sgnalinc(4, incident_dect_list_full, list, ptdopost[nulog]->neqt, -1);
+    sgnalinc(4, incident_dect_list_full, list, station_of(nulog).neqt, -1);
     return false;
 }
 
 ralpost_cordless *handset_of(int nulog) {
-    const ralpost *record = ptdopost[nulog]->zd.pt_rall;
+    const ralpost *record = station_of(nulog).zd.pt_rall;
     return record == nullptr ? nullptr : record->pt_ral_cordless;
 }
 
 bool take_jq_link(int nulog) {
     ralpost_cordless *handset = handset_of(nulog);
-    const int neqt = ptdopost[nulog]->neqt;
+    const int neqt = station_of(nulog).neqt;
     if (handset == nullptr || neqt == -1) return false;
     const int link = find_tabjq_bloc();
     if (link == -1) {
@@ -115,7 +115,7 @@ void ini_dect_registrations() {
 bool insert_dect_handset(int nulog) {
     if (dect_handset.contains(nulog)) return true;
     if (!insert(dect_handset, nulog, handsets)) return false;
-    if (!Station_JQ_behind_WKP(ptdopost[nulog]->zd.typterm_set) || take_jq_link(nulog)) return true;
+    if (!Station_JQ_behind_WKP(station_of(nulog).zd.typterm_set) || take_jq_link(nulog)) return true;
     dect_handset.remove(nulog);
     sgnalinc(2, incident_no_resource, 0, 2, nulog);
     return false;
@@ -187,7 +187,7 @@ bool is_my_node_in_campus(bool trace) {
 
 void create_all_default_GAP_keys() {
     for (int nulog : dect_handset) {
-        const poste_tel *station = record_at(ptdopost, nulog);
+        const poste_tel *station = find_station(nulog);
         if (station != nullptr && is_a_gap(station->neqt) && !is_shell(nulog))
             create_default_GAP_keys(station->neqt);
     }

@@ -64,7 +64,7 @@ bool DectAllocHandsetMem(int nulog) {
 }
 
 void DectFreeHandsetMem(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     ralpost_cordless *handset = cordless_part(station);
     if (handset == nullptr) return;
     ralpost *record = station->zd.pt_rall;

@@ -15,7 +15,7 @@ namespace {
 constexpr int most_stations = 256;
 
 remanent_table<cei_key> *list_of(int nulog) {
-    return is_pt_rall_ok(nulog) ? ptdopost[nulog]->zd.pt_rall->pt_keycei : nullptr;
+    return is_pt_rall_ok(nulog) ? station_of(nulog).zd.pt_rall->pt_keycei : nullptr;
 }
 
 bool is_free(const cei_key &key) { return key.no_touche == 0; }
@@ -37,9 +37,8 @@ bool ini_tab_keycei(ralpost *record) {
 int ini_keycei(int nulog, int entry, const char *number, const char *name, int group, int priority,
                int alert) {
     if (entry < 1 || entry > cei_entries) return cei_wrong_entry;
-    const poste_tel *station = ptdopost[nulog];
-    if (station == nullptr || station->zd.pt_rall == nullptr) trap();
-    ralpost *record = station->zd.pt_rall;
+    ralpost *record = station_of(nulog).zd.pt_rall;
+    if (record == nullptr) trap();
     if (record->pt_keycei == nullptr) {
         if (SetWithCEI_Cnt >= most_stations) return cei_too_many_stations;
         if (!ini_tab_keycei(record)) return cei_out_of_memory;
@@ -75,7 +74,7 @@ bool get_free_keycei(int nulog, int &entry) {
 void erase_keycei(int nulog, int key) {
     const auto *list = list_of(nulog);
     if (list == nullptr) return;
-    if (int entry; is_keycei(*ptdopost[nulog]->zd.pt_rall, key, entry)) {
+    if (int entry; is_keycei(*station_of(nulog).zd.pt_rall, key, entry)) {
         (*list)[entry] = {};
         if (empty_tab_keycei(nulog)) free_tab_keycei(nulog);
     }
@@ -86,7 +85,7 @@ void free_tab_keycei(int nulog) {
     if (list == nullptr) return;
     freetel(list->begin());
     freetel(list);
-    ptdopost[nulog]->zd.pt_rall->pt_keycei = nullptr;
+    station_of(nulog).zd.pt_rall->pt_keycei = nullptr;
     --SetWithCEI_Cnt;
 }
 

@@ -117,7 +117,7 @@ int find_devices(const poste_tel *station) {
 }
 
 void ini_ralkey(int nulog) {
-    poste_tel *station = record_at(ptdopost, nulog);
+    poste_tel *station = find_station(nulog);
     if (!DigitalStation(station) || station->zd.func_moc == hotel_guest) return;
     if (station->zd.pt_rall == nullptr) trap();
 

@@ -50,7 +50,7 @@ bool name_key_of_handset(const poste_tel *station, int key, const char *name) {
         handset->drumol_pro_mem->names[key] = name;
     } else if (is_a_vorp(station->neqt)) {
         if (handset->vorp_mem == nullptr) return false;
-        handset->vorp_mem->names[key] = name;
+        handset->vorp_mem->key_labels[key] = name;
     }
     return true;
 }

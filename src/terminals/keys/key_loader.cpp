@@ -1,3 +1,6 @@
+// Loads KEYBOARD, a row for each key that somebody has programmed. load_key finds the station and its key,
+// load_contents writes what the key does by its type, and load_label names it. What a function key holds
+// stands in the table `functions`; what does not fit there is done by the member that its row names.
 #include "terminals/keys/key_loader.h"
 
 #include <cstdlib>
@@ -262,7 +265,12 @@ void key_loader::load_function_key() {
     key.no_call = low_bit(row.no_call);
 
     const auto take = [this](int from, std::uint8_t &field) {
-        if (from != kept) field = byte(from == octet1 ? row.octet1 : from == octet2 ? row.octet2 : from);
+        if (from == octet1)
+            field = byte(row.octet1);
+        else if (from == octet2)
+            field = byte(row.octet2);
+        else if (from != kept)
+            field = byte(from);
     };
     for (const function_contents &contents : functions) {
         if (contents.function != key.genrtou) continue;
@@ -277,7 +285,7 @@ void key_loader::load_function_key() {
 const poste_tel *key_loader::designated_station_with_line(const c_Tsl_Tsl_Status &designated) {
     std::int16_t nulog = -1;
     if (!mcdu_CH_local(designated, &nulog)) return nullptr;
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     if (station != nullptr && station->zd.pt_rall != nullptr && last_key(*station->zd.pt_rall) >= row.octet2)
         return station;
     sgnalinc_data_inconsistent("KEYBOARD", "nulog", nulog_, {{"invalid key", key_}, {row.mcdutou}});

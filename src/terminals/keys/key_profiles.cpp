@@ -16,25 +16,24 @@ profile_refusal validProfKeyFunc(int function, typterm type, std::int16_t *nulog
     if (!isKeyFuncOk(function) || numbers == nullptr) return no_profile;
     const BTYRQ_abpqmcdu_TA1D &number = (*numbers)[function];
     if (number.empty()) return no_number_for_function;
-    const poste_tel *station =
-        mcdu_loc_station(conv_mcdu_en_char(number).c_str(), nulog) ? record_at(ptdopost, *nulog) : nullptr;
+    const poste_tel *station = find_station(conv_mcdu_en_char(number).c_str(), nulog);
     return station != nullptr && station->zd.role == profile_role ? profile_accepted : no_profile_station;
 }
 
 bool isMemProfilRight(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return station != nullptr && !station->zd.prof_set_mcdu.empty() &&
            station->zd.prof_set_mcdu == station->zd.numan;
 }
 
 bool isMemSetOnProfilRight(int nulog, const BTYRQ_abpqmcdu_TA1D &profile) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return station != nullptr && !station->zd.prof_set_mcdu.empty() && station->zd.prof_set_mcdu == profile &&
            !(profile == station->zd.numan);
 }
 
 bool isMemSetOnProfilKey(int nulog, typterm type, int function) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     if (station == nullptr) return false;
     const zdpost_tel &zd = station->zd;
     const bool has_profile = zd.prof_key_func != 0 || !zd.prof_set_mcdu.empty();

@@ -22,7 +22,7 @@ void for_each_line(const ralpost &record, Visit visit) {
 // The first watched line that passes a test, 0 none.
 template <class Test>
 int watched_line(int nulog, Test test) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     int line = 0;
     if (station != nullptr && station->zd.pt_rall != nullptr)
         for_each_line(*station->zd.pt_rall, [&](int, const typ_keyinfo &key) {
@@ -56,7 +56,7 @@ int count_data_key(const ralpost &record, const char *number) {
 }
 
 int rectouc(int nulog, int function, int group, bool *of_supervisor) {
-    const zdpost_tel &zd = ptdopost[nulog]->zd;
+    const zdpost_tel &zd = station_of(nulog).zd;
     const auto of_group = [group](const typ_keyinfo &key) { return key.grp == group; };
     const auto among_all_keys = [&](auto test) {
         return zd.pt_rall == nullptr ? -1
@@ -78,7 +78,7 @@ int rectouc(int nulog, int function, int group, bool *of_supervisor) {
 
 int HeadsetKeyActiv(int nulog) {
     const int key = rectouc(nulog, headset_key);
-    return key != -1 && ptdopost[nulog]->zd.pt_rall->infotou[key].etat_tou == key_active ? key : -1;
+    return key != -1 && station_of(nulog).zd.pt_rall->infotou[key].etat_tou == key_active ? key : -1;
 }
 
 bool mmcdu_unique(const ralpost &record) {
@@ -118,7 +118,7 @@ int get_notab_for_mcdu_spvise(int nulog, const char *number) {
 int mcdu_supervised(const char *number) {
     constexpr int by_its_lines = 32000;
     std::int16_t nulog = -1;
-    const poste_tel *station = mcdu_loc_station(number, &nulog) ? record_at(ptdopost, nulog) : nullptr;
+    const poste_tel *station = find_station(number, &nulog);
     if (station == nullptr) return 0;
     return station->zd.n_supmcdu == by_its_lines ? get_notab_for_mcdu_spvise(nulog, number)
                                                  : station->zd.n_supmcdu;
@@ -129,8 +129,7 @@ bool check_other_spvise_in_poste(int nulog, int line) {
 }
 
 bool isMainMultilineMcdu(const char *number, std::int16_t *nulog) {
-    if (!mcdu_loc_station(number, nulog)) return false;
-    const poste_tel *station = record_at(ptdopost, *nulog);
+    const poste_tel *station = find_station(number, nulog);
     return station != nullptr && station->zd.numan == conv_char_en_mcdu(number);
 }
 

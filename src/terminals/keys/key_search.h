@@ -44,7 +44,7 @@ inline bool HasHeadsetKey(int nulog) { return rectouc(nulog, headset_key) != -1;
 int HeadsetKeyActiv(int nulog);  // -1 too while the headset is not in use
 
 // Multi-line keys. A plain one has `key_mla` 0, and a line that others watch has a number.
-inline bool check_post_multiline(int nulog) { return ptdopost[nulog]->zd.postmultil; }
+inline bool check_post_multiline(int nulog) { return station_of(nulog).zd.postmultil; }
 bool mmcdu_unique(const ralpost &record);           // all for the same number, or none there
 bool multiligne_avec_second(const zdpost_tel &zd);  // a multi-line set with a line that is not its own
 

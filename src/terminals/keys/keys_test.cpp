@@ -26,6 +26,7 @@
 #include "terminals/stations/profiles.h"
 #include "terminals/stations/repertory.h"
 #include "terminals/stations/sub_devices.h"
+#include "terminals/test_columns.h"
 #include "texts/display_texts.h"
 #include "translator/plan/numbering_plan.h"
 #include "translator/translators.h"
@@ -273,10 +274,22 @@ TEST_F(key_rows, give_sets_their_features) {
     phone.clear_row();
     phone.poste_id = 4;
     ASSERT_EQ(phone.insert_row(), 0);
+    // A hotel guest has none either, but his features may name the entries that his set would have.
+    add(5, 77, 77);
+    ptdopost[5]->zd.func_moc = hotel_guest;
+    phone.poste_id = 5;
+    phone.exrenvoi_rep = 45;
+    phone.exvolrin_rep = 46;
+    phone.exsecret_act = phone.exsecret_rep = 1;
+    ASSERT_EQ(phone.insert_row(), 0);
     add_number_key(1, 9, "*38");
-    EXPECT_EQ(printed_by(iniextension),
-              "ERROR 4351 : DATA INCONSISTENCY, Table TABRAL, function=mark_reptype nulog=4 invalid "
-              "ext_info=1 \n");
+    const auto refused = [](int nulog, int entry) {
+        return formatted(
+            "ERROR 4351 : DATA INCONSISTENCY, Table TABRAL, function=mark_reptype nulog=%d invalid "
+            "ext_info=%d \n",
+            nulog, entry);
+    };
+    EXPECT_EQ(printed_by(iniextension), refused(4, 1) + refused(5, 1) + refused(5, 46));
 
     const auto types = [](int nulog) {
         std::string text;
@@ -293,6 +306,77 @@ TEST_F(key_rows, give_sets_their_features) {
     EXPECT_EQ(older.niv_son, 2);
     p_tagpbx.allocate(0, 0);
     ptacc.allocate(0, 0);
+}
+
+TEST_F(key_rows, say_which_keys_and_entries_serve_each_feature) {
+    const ralpost &set = add(1, 77, 77);
+    remanent_table<repertory_entry> &repertory = ptdopost[1]->zd.repertory;
+    repertory.allocate(1, 12);
+    const copied_column<tabral_table, ralpost> columns[] = {
+        COPIED(nivaudio), COPIED(contrast),   COPIED(num_son),    COPIED(niv_son),
+        COPIED(finterph), COPIED(renvoi_sec), COPIED(typdest_sec)};
+    tabral_table row;
+    row.clear_row();
+    row.poste_id = 1;
+    row.numdest_sec = "61";
+    const auto load = [&] {
+        sql1("DELETE FROM TABRAL");
+        EXPECT_EQ(row.insert_row(), 0);
+        sql1("COMMIT WORK");
+        iniextension();
+    };
+    expect_copies(columns, row, set, load);
+    EXPECT_EQ(text_of(set.numdest_sec), "61");
+
+    cql_smallint *const features[][3] = {// in the order of expartou
+                                         {&row.exrenvoi_act, &row.exrenvoi_tou, &row.exrenvoi_rep},
+                                         {&row.exrv_sec_act, &row.exrv_sec_tou, &row.exrv_sec_rep},
+                                         {&row.exsorgro_act, &row.exsorgro_tou, &row.exsorgro_rep},
+                                         {&row.exdondis_act, &row.exdondis_tou, &row.exdondis_rep},
+                                         {&row.excadena_act, &row.excadena_tou, &row.excadena_rep},
+                                         {&row.exsecret_act, &row.exsecret_tou, &row.exsecret_rep},
+                                         {&row.excampon_act, &row.excampon_tou, &row.excampon_rep},
+                                         {&row.exfutur2_act, &row.exfutur2_tou, &row.exfutur2_rep},
+                                         {&row.exvolrin_act, &row.exvolrin_tou, &row.exvolrin_rep}};
+    for (int active = 0; active < 9; ++active) {
+        for (std::int16_t feature = 0; const auto &[act, key, entry] : features) {
+            *act = feature == active;
+            *key = static_cast<std::int16_t>(21 + feature);
+            *entry = ++feature;
+        }
+        std::ranges::fill(repertory, repertory_entry{});
+        load();
+        for (int feature = 0; feature < 9; ++feature) {
+            const extension_feature &loaded = set.ext_info[feature];
+            EXPECT_TRUE(loaded.act == (feature == active) && loaded.tou == 21 + feature &&
+                        loaded.rep == feature + 1 && repertory[feature + 1].tab_typrep == loaded.act)
+                << feature;
+        }
+    }
+}
+
+TEST_F(key_rows, give_a_line_key_each_of_their_columns) {
+    const ralpost &set = add(1, 77, 77);
+    typ_keyinfo key;
+    const copied_column<keyboard_table, typ_keyinfo> columns[] = {
+        COPIED(sec_abs),       COPIED(tou_acti),        COPIED(sonsurson),
+        COPIED(sans_sonnerie), COPIED(sonnerie_courte), COPIED(no_call),
+        COPIED(differed_ring), COPIED(order_mla),       COPIED(key_mla)};
+    keyboard_table row;
+    row.clear_row();
+    row.poste_id = "1";
+    row.key_id = "3";
+    row.key_type = function_key;
+    row.genrtou = 57;
+    row.octet2 = 6;
+    expect_copies(columns, row, key, [&] {
+        sql1("DELETE FROM KEYBOARD");
+        EXPECT_EQ(row.insert_row(), 0);
+        sql1("COMMIT WORK");
+        iniextension();
+        key = set.infotou[3];
+    });
+    EXPECT_TRUE(key.genrtou == multi_line_key && key.line == 6 && !key.second_line);
 }
 
 TEST_F(key_rows, leave_keys_to_call_distribution_where_an_agent_works) {

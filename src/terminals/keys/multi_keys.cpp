@@ -10,7 +10,7 @@ int entries_of(const typ_tab_mult_key &table) { return table.highest() - table.l
 
 bool ACD_Alloc_MultiKeys(int nulog) {
     if (!is_pt_rall_ok(nulog)) trap();
-    return ACD_Alloc_MultiKeys(&agent_data(nulog), ACD_Count_Multikeys(*ptdopost[nulog]->zd.pt_rall));
+    return ACD_Alloc_MultiKeys(&agent_data(nulog), ACD_Count_Multikeys(*station_of(nulog).zd.pt_rall));
 }
 
 void ACD_Copy_MultiKeys(typ_tab_mult_key *to, const typ_tab_mult_key *from, int count) {

@@ -1,3 +1,6 @@
+// The keys that a set has by itself follow from icons: a table gives the key of each icon on each kind of
+// set, and defaultValueForSPK what the key then does. First what an icon stands for, then the keys of each
+// family, then the question whether a key is still as its set has it.
 #include "terminals/keys/special_keys.h"
 
 #include <iterator>
@@ -175,7 +178,7 @@ void set_default_special_keys(ralpost *record, const zdpost_tel &zd) {
 
 void calcul_def_key(ralpost *record, int nulog) {
     if (!is_pt_rall_ok(nulog)) trap();
-    const zdpost_tel &zd = ptdopost[nulog]->zd;
+    const zdpost_tel &zd = station_of(nulog).zd;
     record->ralbit[third_generation_bit] = zd.pt_rall->ralbit.test(third_generation_bit);
     set_default_special_keys(record, zd);
 }

@@ -1,3 +1,7 @@
+// Checks the files that consoles take from the exchange. The list names them, with the entries of the
+// console's menu that each serves. extension_list checks its form, then line by line the entries and the
+// file, then whether an entry is missing; the texts of the console come last. Everything wrong is one
+// incident, of which `report` fills the bytes.
 #include "terminals/phones/console_files.h"
 
 #include <sys/stat.h>

@@ -1,3 +1,7 @@
+// Lists the files that phones may take, from the names in their directories and the header of each file, and
+// then answers which of them a set lacks. add_files finds those of one language or class; phone_file_list
+// keeps a generic file from serving a model that has its own; the two lists and the steps that fill them
+// follow.
 #include "terminals/phones/phone_files.h"
 
 #include <algorithm>

@@ -14,7 +14,7 @@ bool ok_mcdu_alarm(const char *number) {
     if (*number == '\0') return true;
     std::int16_t nulog;
     if (!mcdu_loc_station(number, &nulog)) return mcdu_ope(number);
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     if (station == nullptr) return false;
     const zdpost_tel &zd = station->zd;
     return isAlarmStation(zd.typterm) && !zd.postmultil && !zd.emul_paging && !is_acd_agent(nulog) &&

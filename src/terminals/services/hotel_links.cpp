@@ -36,11 +36,11 @@ class hotel_walk {
   private:
     void link_room(int room) {
         link_guests(room);
-        zdpost_tel &zd = ptdopost[room]->zd;
+        zdpost_tel &zd = station_of(room).zd;
         if (zd.encadenado == end_of_chain) return;
         zd.chbr_occ = true;
         for (int last = room; poste_tel *next = follow(last, "suiv_suit", &zdpost_tel::suiv_suit);) {
-            last = ptdopost[last]->zd.suiv_suit;
+            last = station_of(last).zd.suiv_suit;
             if (!meet(last)) {
                 next->zd.suiv_suit = end_of_chain;
                 return report(room, "Slave Still Used");
@@ -52,20 +52,20 @@ class hotel_walk {
     // A guest has the equipment of the room.
     void link_guests(int room) {
         for (int last = room; poste_tel *next = follow(last, "encadenado", &zdpost_tel::encadenado);) {
-            last = ptdopost[last]->zd.encadenado;
+            last = station_of(last).zd.encadenado;
             if (!meet(last)) {
-                ptdopost[room]->zd.encadenado = end_of_chain;
+                station_of(room).zd.encadenado = end_of_chain;
                 return report(last, "Guest Still Used");
             }
-            if (next->zd.func_moc == hotel_guest) next->neqt = ptdopost[room]->neqt;
+            if (next->zd.func_moc == hotel_guest) next->neqt = station_of(room).neqt;
         }
     }
 
     // The station that a link leads to, null at the end of the chain.
     poste_tel *follow(int nulog, const char *name, std::int16_t zdpost_tel::*link) {
-        std::int16_t &next = ptdopost[nulog]->zd.*link;
+        std::int16_t &next = station_of(nulog).zd.*link;
         if (next == end_of_chain) return nullptr;
-        poste_tel *station = record_at(ptdopost, next);
+        poste_tel *station = find_station(next);
         if (station == nullptr) {
             sgnalinc_data_inconsistent("POSTE", "nulog", nulog, {{name, next}});
             next = end_of_chain;
@@ -99,10 +99,8 @@ void inithotstat() {
         row, "HOTSTAT",
         [&] {
             std::int16_t room, guest;
-            if (!mcdu_loc_station(sup_blank(row.room_set).c_str(), &room) ||
-                !mcdu_loc_station(sup_blank(row.guest_set).c_str(), &guest))
-                return;
-            poste_tel *room_set = record_at(ptdopost, room), *guest_set = record_at(ptdopost, guest);
+            poste_tel *room_set = find_station(sup_blank(row.room_set).c_str(), &room);
+            poste_tel *guest_set = find_station(sup_blank(row.guest_set).c_str(), &guest);
             if (room_set == nullptr || guest_set == nullptr) return;
             room_set->zd.hotstat_partner = guest;
             guest_set->zd.hotstat_partner = room;

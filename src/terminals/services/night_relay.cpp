@@ -24,7 +24,7 @@ bool cre_nuit_songen(const char *number) {
     std::int16_t nulog;
     if (!mcdu_night_overflow(number, &nulog)) return false;
     if (nulog == -1) return true;
-    poste_tel *station = record_at(ptdopost, nulog);
+    poste_tel *station = find_station(nulog);
     if (station == nullptr) return false;
     if (station->zd.night_relay == no_relay)
         station->zd.night_relay = static_cast<std::int16_t>(take_relay());
@@ -37,7 +37,7 @@ bool cre_nuit_songen(const char *number) {
 void del_nuit_songen(const char *number) {
     std::int16_t nulog;
     if (!mcdu_night_overflow(number, &nulog)) return;
-    poste_tel *station = record_at(ptdopost, nulog);
+    poste_tel *station = find_station(nulog);
     if (station == nullptr || station->zd.night_relay == no_relay) return;
     relaiposte[station->zd.night_relay] = relainuit[station->zd.night_relay] = free_relay;
     station->zd.renvoi_nuit = false;

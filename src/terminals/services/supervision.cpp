@@ -75,7 +75,7 @@ class superv_init : public table2remanent<tabsuperv_table> {
         if (supervised == 0 || free == entries.end())
             return report("max supervisors", supervised, supervisors_of_one + 1);
 
-        std::int16_t number, node, network;
+        std::int16_t number = -1, node = 0, network = 0;
         if (const int server = get_yrd_server_index(conv_char_en_mcdu(row.mcdu_visor)); server != -1) {
             *free = {supervisor::push_to_talk_server, static_cast<std::int16_t>(server)};
         } else if (mcdu_network_loc_station(row.mcdu_visor, &number, &node, &network)) {
@@ -105,7 +105,7 @@ class superv_init : public table2remanent<tabsuperv_table> {
     // A supervisor whose own number is watched sees there whom he watches.
     void enter_with_own_row(supervisor *entry, std::int16_t station, int own_row) {
         *entry = {supervisor::station, station};
-        std::int16_t watched, node, network;
+        std::int16_t watched = -1, node = 0, network = 0;
         if (!mcdu_network_loc_station(row.mcdu_vised, &watched, &node, &network)) return;
         supervisor &first = tab_smcdu[own_row][1];
         if (watched != -1) first = {supervisor::station, watched};

@@ -3,6 +3,7 @@
 
 #include "base/digits.h"
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 constexpr int supervisors_of_one = 100;
 
@@ -34,8 +35,8 @@ struct trunk_supervision {
     bounded_array<std::int16_t, 1, supervisors_of_one> stations;
 };
 inline remanent_table<trunk_supervision> tab_supfj;
-inline bounded_array<std::int16_t, 0, 1999> ta_spfai;  // a trunk group's record in tab_supfj, -1 none
-inline remanent_table<std::int16_t> ta_spjon;          // a trunk's
+inline bounded_array<std::int16_t, 0, last_trunk_group> ta_spfai;  // a trunk group's in tab_supfj, -1 none
+inline remanent_table<std::int16_t> ta_spjon;                      // a trunk's
 
 // Step: reads TABSUPF and fills tab_supfj, ta_spfai and ta_spjon. Empties tab_supopeassist, which the keys
 // fill.

@@ -5,14 +5,14 @@
 namespace {
 
 poste_tel *other_of_pair(const zdpost_tel &zd) {
-    return zd.companion_has_port ? station_on(zd.link_z_cp) : record_at(ptdopost, zd.link_z_cp & 0xFFFF);
+    return zd.companion_has_port ? station_on(zd.link_z_cp) : find_station(zd.link_z_cp & 0xFFFF);
 }
 
 }  // namespace
 
 bool alloc_init_anal_cp(int neqt_ip, int nulog_z) {
     if (!ok_ini_zone_poste(nulog_z, 12)) return false;
-    zdpost_tel &zd = ptdopost[nulog_z]->zd;
+    zdpost_tel &zd = station_of(nulog_z).zd;
     zd.companion = true;
     zd.link_z_cp = neqt_ip;
     return true;
@@ -28,7 +28,7 @@ void give_port_to_companion(poste_tel *ip_set, int port) {
 
 int nulog_anal_cp(int nulog) {
     if (nulog == -1) return -1;
-    const zdpost_tel &zd = ptdopost[nulog]->zd;
+    const zdpost_tel &zd = station_of(nulog).zd;
     if (!zd.companion) return -1;
     return zd.companion_has_port ? tabneph[zd.link_z_cp]->nulog & 0xFFFF
                                  : static_cast<std::int16_t>(zd.link_z_cp);

@@ -22,28 +22,6 @@
 
 namespace {
 
-// The features and their columns, in the order in which their entries are marked in the repertory.
-struct feature_columns {
-    expartou feature;
-    cql_smallint tabral_table::*act, tabral_table::*tou, tabral_table::*rep;
-};
-constexpr feature_columns features[] = {
-    {feature_forwarding, &tabral_table::exrenvoi_act, &tabral_table::exrenvoi_tou,
-     &tabral_table::exrenvoi_rep},
-    {feature_group_exit, &tabral_table::exsorgro_act, &tabral_table::exsorgro_tou,
-     &tabral_table::exsorgro_rep},
-    {feature_exdondis, &tabral_table::exdondis_act, &tabral_table::exdondis_tou, &tabral_table::exdondis_rep},
-    {feature_chained_forwarding, &tabral_table::excadena_act, &tabral_table::excadena_tou,
-     &tabral_table::excadena_rep},
-    {feature_secret, &tabral_table::exsecret_act, &tabral_table::exsecret_tou, &tabral_table::exsecret_rep},
-    {feature_voice_mail, &tabral_table::exvolrin_act, &tabral_table::exvolrin_tou,
-     &tabral_table::exvolrin_rep},
-    {feature_second_forwarding, &tabral_table::exrv_sec_act, &tabral_table::exrv_sec_tou,
-     &tabral_table::exrv_sec_rep},
-    {feature_camp_on, &tabral_table::excampon_act, &tabral_table::excampon_tou, &tabral_table::excampon_rep},
-    {feature_exfutur2, &tabral_table::exfutur2_act, &tabral_table::exfutur2_tou, &tabral_table::exfutur2_rep},
-};
-
 constexpr std::uint8_t feature_entry = 1, unnamed_entry = 255;  // types of repertory entries
 
 void ini_ralbit() {
@@ -57,15 +35,19 @@ void ini_ralbit() {
             else if (option == -1)
                 sgnalinc_data_inconsistent("RALBIT", "nulog", nulog, {{"invalid mao_bit", bit}});
             else
-                ptdopost[nulog]->zd.pt_rall->ralbit.set(option);
+                station_of(nulog).zd.pt_rall->ralbit.set(option);
         },
         [&] { sgnalinc_longjmp("RALBIT", "nulog", row.nulog); });
 }
 
-// Marks the entry of the repertory that serves a feature. False when the feature has none.
+// Marks the entry of the repertory that serves a feature. False when the feature has none. A hotel guest has
+// no repertory; the entries that his set would have are named in his row all the same, for features that are
+// off.
 bool mark_reptype(int nulog, int entry, int active) {
-    const zdpost_tel &zd = ptdopost[nulog]->zd;
-    if (entry > std::max(zd.repertory.highest(), 0)) {
+    const zdpost_tel &zd = station_of(nulog).zd;
+    const int entries =
+        active < 1 && zd.func_moc == hotel_guest ? MaxTouRepert(zd.typterm) : zd.repertory.highest();
+    if (entry > std::max(entries, 0)) {
         sgnalinc_data_inconsistent("TABRAL", "function", "mark_reptype",
                                    {{"nulog", nulog}, {"invalid ext_info", entry}});
         return false;
@@ -78,7 +60,7 @@ bool mark_reptype(int nulog, int entry, int active) {
 // one.
 void write_agent_entry(int nulog, int entry, std::uint8_t type) {
     constexpr int call_distribution = 13;
-    if (!ptdopost[nulog]->zd.repertory.contains(entry)) return;
+    if (!station_of(nulog).zd.repertory.contains(entry)) return;
     set_rep_type(nulog, entry, type);
     const std::string prefix = conv_mcdu_en_char(tab_local_prefx[call_distribution]);
     set_rep_number(nulog, entry, (prefix + static_cast<char>('0' + entry)).c_str(), false);
@@ -87,7 +69,7 @@ void write_agent_entry(int nulog, int entry, std::uint8_t type) {
 
 void set_agent_entries(int nulog, const tm_accueil &reception) {
     enum { group_exit_entry = 1, type_entry, responsible_entry, last_entry };
-    const extension_feature &exit = ptdopost[nulog]->zd.pt_rall->ext_info[feature_group_exit];
+    const extension_feature &exit = station_of(nulog).zd.pt_rall->ext_info[feature_group_exit];
     const bool leaves = mark_reptype(nulog, exit.rep, exit.act);
     write_agent_entry(nulog, group_exit_entry, leaves ? feature_entry : 0);
 
@@ -112,9 +94,23 @@ void load_extension(const tabral_table &row, headset_users &headsets) {
     constexpr int loudest = 3, usual = 2;
     if (!Station_JQ(zd.typterm) && record->niv_son > loudest) record->niv_son = usual;
 
-    for (const feature_columns &columns : features)
-        record->ext_info[columns.feature] = {byte(row.*columns.tou), byte(row.*columns.rep),
-                                             row.*columns.act != 0};
+    // In the order in which their entries are marked in the repertory.
+    const struct {
+        expartou feature;
+        int key, entry, active;
+    } features[] = {
+        {feature_forwarding, row.exrenvoi_tou, row.exrenvoi_rep, row.exrenvoi_act},
+        {feature_group_exit, row.exsorgro_tou, row.exsorgro_rep, row.exsorgro_act},
+        {feature_exdondis, row.exdondis_tou, row.exdondis_rep, row.exdondis_act},
+        {feature_chained_forwarding, row.excadena_tou, row.excadena_rep, row.excadena_act},
+        {feature_secret, row.exsecret_tou, row.exsecret_rep, row.exsecret_act},
+        {feature_voice_mail, row.exvolrin_tou, row.exvolrin_rep, row.exvolrin_act},
+        {feature_second_forwarding, row.exrv_sec_tou, row.exrv_sec_rep, row.exrv_sec_act},
+        {feature_camp_on, row.excampon_tou, row.excampon_rep, row.excampon_act},
+        {feature_exfutur2, row.exfutur2_tou, row.exfutur2_rep, row.exfutur2_act},
+    };
+    for (const auto &[feature, key, entry, active] : features)
+        record->ext_info[feature] = {byte(key), byte(entry), active != 0};
     const tm_accueil *reception = reception_of(zd.hunt_group);
     if (reception != nullptr) {
         const bool leaves = !zd.pres_pbx;
@@ -127,8 +123,7 @@ void load_extension(const tabral_table &row, headset_users &headsets) {
     if (reception != nullptr)
         set_agent_entries(nulog, *reception);
     else
-        for (const feature_columns &columns : features)
-            mark_reptype(nulog, row.*columns.rep, row.*columns.act);
+        for (const auto &column : features) mark_reptype(nulog, column.entry, column.active);
     if (get_acd_supervisions(nulog) >= 1) {
         constexpr int supervisors_entry = 4;
         write_agent_entry(nulog, supervisors_entry, unnamed_entry);
@@ -159,7 +154,7 @@ void link_boss_lines(ralpost &record) {
 
 void finish_multi_line_sets() {
     for (int nulog = 0; nulog <= highest_managed_station(); ++nulog) {
-        poste_tel *station = record_at(ptdopost, nulog);
+        poste_tel *station = find_station(nulog);
         if (!DigitalStation(station) || station->zd.func_moc == hotel_guest || !station->zd.postmultil)
             continue;
         zdpost_tel &zd = station->zd;
@@ -196,7 +191,7 @@ void iniextension() {
     });
     finish_multi_line_sets();
     for (int nulog = 0; nulog <= currMaxUser; ++nulog)
-        if (poste_tel *station = record_at(ptdopost, nulog);
+        if (poste_tel *station = find_station(nulog);
             station != nullptr && station->typterm == digital_station)
             take_operator_keys(nulog);
 }

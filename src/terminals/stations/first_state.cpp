@@ -58,5 +58,5 @@ void ini_pos_horserv(int nulog) {
 void inihorserv() {
     for (int neqt = 0; neqt <= max_nb_eqt(); ++neqt) ini_term_horserv(neqt);
     for (int nulog = 0; nulog <= currMaxUser; ++nulog)
-        if (ptdopost[nulog] != nullptr && ptdopost[nulog]->typterm == s0_station) ini_pos_horserv(nulog);
+        if (has_class(find_station(nulog), s0_station)) ini_pos_horserv(nulog);
 }

@@ -58,19 +58,14 @@ BTYRQ_numunpack_TA1D without_blanks(std::string text) {
     return ToNumunpack(text.c_str());
 }
 
-poste_tel *station_of(const char *number, std::int16_t *nulog) {
-    *nulog = -1;
-    return mcdu_loc_station(number, nulog) ? record_at(ptdopost, *nulog) : nullptr;
-}
-
 }  // namespace
 
 void ini_zenabolt() {
     zena_lnk_table row;
     load_rows(row, "ZENA_LNK", [&] {
-        std::int16_t main_nulog, assistant_nulog;
-        poste_tel *main = station_of(row.main_set, &main_nulog);
-        poste_tel *assistant = station_of(row.assist, &assistant_nulog);
+        std::int16_t main_nulog = -1, assistant_nulog = -1;
+        poste_tel *main = find_station(row.main_set, &main_nulog);
+        poste_tel *assistant = find_station(row.assist, &assistant_nulog);
         if (main == nullptr || assistant == nullptr) return report_inconsistent("ZENA_LNK", main_nulog);
         zenabolt_link *link = newtel<zenabolt_link>();
         if (link == nullptr) return report_no_memory("ZENA_LNK", main_nulog);

@@ -17,14 +17,13 @@ namespace {
 
 bool insert(station_register &stations, int nulog, incident_code incident) {
     if (stations.insert(nulog)) return true;
-    sgnalinc(4, incident, ptdopost[nulog]->neqt, -1, -1);
+    sgnalinc(4, incident, station_of(nulog).neqt, -1, -1);
     return false;
 }
 
-const poste_tel *station_on(int neqt, station_class kind) {
-    if (neqt < 0 || neqt >= currMaxEqt - 1) return nullptr;
-    const poste_tel *station = ::station_on(neqt);
-    return station != nullptr && station->typterm == kind ? station : nullptr;
+const poste_tel *station_of_class(int neqt, station_class wanted) {
+    const poste_tel *station = neqt < currMaxEqt - 1 ? station_on(neqt) : nullptr;
+    return has_class(station, wanted) ? station : nullptr;
 }
 
 }  // namespace
@@ -53,16 +52,16 @@ bool insert_remote_ghost_Z(int nulog) {
 }
 
 bool is_a_remote_extension(int neqt) {
-    const poste_tel *station = station_on(neqt, digital_station);
+    const poste_tel *station = station_of_class(neqt, digital_station);
     return station != nullptr && isRemoteExtension(station->zd.typterm);
 }
 
 bool is_a_remote_extension_with_display(int neqt) {
-    return is_a_remote_extension(neqt) && station_on(neqt, digital_station)->zd.Prio_Present;
+    return is_a_remote_extension(neqt) && station_of_class(neqt, digital_station)->zd.Prio_Present;
 }
 
 bool is_a_remote_ext_ghost_Z(int neqt) {
-    const poste_tel *station = station_on(neqt, analog_station);
+    const poste_tel *station = station_of_class(neqt, analog_station);
     return station != nullptr && station->zd.ghost_z && station->zd.ghost_z_feat == ghost_of_remote_extension;
 }
 
@@ -72,7 +71,7 @@ void ini_remote_extension() {
         row, "REMOTE_EXTENSION",
         [&] {
             const int nulog = station_id(row.poste_id);
-            const poste_tel *station = record_at(ptdopost, nulog);
+            const poste_tel *station = find_station(nulog);
             if (station == nullptr || station->zd.pt_rall == nullptr) return;
             ral_remote *remote = station->zd.pt_rall->pt_ral_remote;
             if (remote == nullptr) return;

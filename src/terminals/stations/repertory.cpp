@@ -58,7 +58,7 @@ void Init_acd2_key_LogOn(int nulog, const zdpost_tel &zd) {
 
 void ini_all_repinfo() {
     for (int nulog = 0; nulog <= highest_managed_station(); ++nulog) {
-        poste_tel *station = record_at(ptdopost, nulog);
+        poste_tel *station = find_station(nulog);
         if (!is_term_ok_for_repert(station)) continue;
         Init_repinfo(station->zd);
         Init_acd2_key_LogOn(nulog, station->zd);
@@ -66,7 +66,7 @@ void ini_all_repinfo() {
 }
 
 void load_entry(const repert_table &row, int nulog, int entry) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     if (entry < 1 || !is_term_ok_for_repert(station))
         return sgnalinc_data_inconsistent("REPERT", "nulog", nulog, {{"key_nbr", entry}, {"WITH_postel"}});
     const zdpost_tel &zd = station->zd;

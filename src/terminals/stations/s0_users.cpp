@@ -28,15 +28,15 @@ void initrals0(int nulog, int crystal, int coupler, int position, bool ut_sad) {
     }
     *place = static_cast<std::int16_t>(nulog);
     *user = {ut_sad, bus->neqt};
-    ptdopost[nulog]->zd.pt_ralusgs0 = user;
-    ptdopost[nulog]->neqt = bus->neqt;
+    station_of(nulog).zd.pt_ralusgs0 = user;
+    station_of(nulog).neqt = bus->neqt;
 }
 
 void update_s0_nulog_def() {
     for (const std::int16_t access : tb_bus_s0) {
         const bus_zone *bus = access == -1 ? nullptr : bus_of_access(access);
         if (bus == nullptr || bus->s0 == nullptr || bus->s0->nulog_def == -1) continue;
-        const poste_tel *station = record_at(ptdopost, bus->s0->nulog_def);
+        const poste_tel *station = find_station(bus->s0->nulog_def);
         if (station == nullptr || station->typterm != s0_station) bus->s0->nulog_def = -1;
     }
 }

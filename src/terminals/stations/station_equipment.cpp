@@ -1,3 +1,6 @@
+// Finds the equipment number of a station. find_station_equipment tells the ways apart: a free number for
+// what is on no board, that of the set itself, or that of a terminal of a board, which find_terminal finds in
+// its rack and on_board by the kind of board.
 #include "terminals/stations/station_equipment.h"
 
 #include "base/byte.h"
@@ -197,7 +200,7 @@ void take_fictive_address(poste_table &row, const zdpost_tel &zd) {
 
     int set = row.nulog;  // an agent has the address of the set at which he works
     if (isACDAgentType(static_cast<typ_ACDTyp>(zd.typ_acd))) {
-        const poste_tel *operator_set = zd.nulog_logag == -1 ? nullptr : record_at(ptdopost, zd.nulog_logag);
+        const poste_tel *operator_set = zd.nulog_logag == -1 ? nullptr : find_station(zd.nulog_logag);
         if (operator_set == nullptr || !operator_set->zd.ip_flag) return;
         set = zd.nulog_logag;
     } else if (zd.nulog_logag != -1) {

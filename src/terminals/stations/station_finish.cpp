@@ -1,3 +1,7 @@
+// What a station gets beside the columns of its row. First the two records that the loader of a row asks for:
+// the extension record, and the minitel behind a set. Then, for finish_stations, what needs all the stations,
+// in the order in which it is done: phones that register by themselves, pickup groups, substitutes, agents at
+// their sets, hotel rooms, users of S0 buses.
 #include "terminals/stations/station_finish.h"
 
 #include <algorithm>
@@ -22,7 +26,7 @@
 #include "terminals/stations/set_parts.h"
 
 void initral(int nulog, bool filtselect, bool debmulti_nrep, bool debmulti_occ, bool type_upgrade) {
-    zdpost_tel &zd = ptdopost[nulog]->zd;
+    zdpost_tel &zd = station_of(nulog).zd;
     zd.pt_rall = newtel<ralpost>();
     if (zd.pt_rall == nullptr) return sgnalinc_newtel("POSTE", "pointer", "ralong", {{"nulog", nulog}});
     const bool ip_like = zd.ip_flag || isACDAgentType(static_cast<typ_ACDTyp>(zd.typ_acd)) ||
@@ -79,7 +83,7 @@ namespace {
 
 poste_tel *owner_of_equipment(int neqt) {
     terminaison *zone = record_at(tabneph, neqt);
-    return zone == nullptr || zone == &term_resu ? nullptr : record_at(ptdopost, zone->nulog);
+    return zone == nullptr || zone == &term_resu ? nullptr : find_station(zone->nulog);
 }
 
 bool is_operator(const poste_tel *station) {
@@ -156,7 +160,7 @@ void inisubstires() {
 // Agents at work take the analog port of the IP set at which they are.
 void ACD_Operator_ZW492_Init() {
     for_each_operator([](int nulog, poste_tel *agent) {
-        poste_tel *set = agent->zd.nulog_logag == -1 ? nullptr : record_at(ptdopost, agent->zd.nulog_logag);
+        poste_tel *set = agent->zd.nulog_logag == -1 ? nullptr : find_station(agent->zd.nulog_logag);
         if (agent->neqt != -1 || set == nullptr || !set->zd.companion || set->zd.nulog_logag != nulog) return;
         agent->zd.companion = true;
         agent->zd.companion_has_port = set->zd.companion_has_port;
@@ -202,7 +206,7 @@ void ACD_SubdeviceOperatorInit(poste_tel *agent, const poste_tel *set) {
 int getZJQNeqph(int jq_entry) {
     const poste_tel *set = owner_of_equipment(tab_jq_typ[jq_entry].neqt);
     if (!is_operator(set)) return tab_jq_typ[jq_entry + device_z_port].neqt;
-    const poste_tel *operator_set = record_at(ptdopost, set->zd.nulog_logag);
+    const poste_tel *operator_set = find_station(set->zd.nulog_logag);
     const bool has_devices = operator_set != nullptr && operator_set->zd.pt_rall != nullptr &&
                              operator_set->zd.pt_rall->pt_subdev != nullptr;
     return has_devices ? (*operator_set->zd.pt_rall->pt_subdev)[device_z_port].neqt : no_device;
@@ -214,7 +218,7 @@ void finish_stations() {
     inisubstires();
     ACD_Operator_ZW492_Init();
     for_each_operator([](int, poste_tel *agent) {
-        if (agent->neqt != -1) ACD_SubdeviceOperatorInit(agent, record_at(ptdopost, agent->zd.nulog_logag));
+        if (agent->neqt != -1) ACD_SubdeviceOperatorInit(agent, find_station(agent->zd.nulog_logag));
     });
     if (moc_ghot) {
         ini_chb_client();

@@ -13,7 +13,7 @@ namespace {
 
 // The station's ten numbers; null when it can have none. They exist only for stations that have a row.
 bounded_array<BTYRQ_abpqmcdu_TA1D, 1, 10> *interphone_numbers(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     if (station == nullptr || station->typterm != digital_station || station->zd.func_moc == hotel_guest ||
         station->zd.pt_rall == nullptr)
         return nullptr;

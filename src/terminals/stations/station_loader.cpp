@@ -1,9 +1,15 @@
+// Loads POSTE. The table is walked once for each kind of station that needs others to be there
+// (round_number). A row becomes a station in the order of load_row: its record under the logical number, its
+// type, the set at which an agent works, its equipment number, the parts of its family, the columns, and last
+// what call distribution and the devices on the set need. finish_stations then ties up what takes all the
+// stations.
 #include "terminals/stations/station_loader.h"
 
 #include <algorithm>
 #include <array>
 
 #include "acd/agent_data.h"
+#include "attendant/attendants.h"
 #include "attendant/voice_mail_servers.h"
 #include "base/byte.h"
 #include "base/incidents.h"
@@ -121,7 +127,7 @@ class attendant_numbers {
     }
 
   private:
-    std::array<std::int16_t, 250> numbers_;
+    std::array<std::int16_t, max_consoles> numbers_;
 };
 
 class station_loader {
@@ -482,7 +488,7 @@ void station_loader::create_acd_data() {
 // An agent is reached as the set is at which he works.
 void station_loader::take_ip_flag_of_operator_station() {
     Trace("IPP : neqph %d nulog %d", station_->neqt, int{row.nulog});
-    const poste_tel *set = record_at(ptdopost, zd().nulog_logag);
+    const poste_tel *set = find_station(zd().nulog_logag);
     if (zd().nulog_logag == -1 || set == nullptr) return;
     if (station_->neqt == -1 && !(set->zd.companion && set->zd.nulog_logag == row.nulog)) return;
     zd().ip_flag = set->zd.ip_flag;

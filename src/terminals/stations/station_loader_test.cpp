@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "acd/agent_data.h"
 #include "check/maxima.h"
 #include "check/row_guard.h"
 #include "hardware/board_types.h"
@@ -118,6 +119,11 @@ TEST_F(station_rows, stations_take_the_equipment_of_their_positions) {
     add(5, 12, 2, 24);
     add(6, 12, 4, 0);
     add(7, 12, 255, 255);
+    add(11, 12, 2, 7);
+    row.typ_acd =
+        acd_professional;  // agents may work there, so that it is loaded before them and has the place
+    add(12, 12, 2, 7);
+    row.typ_acd = acd_none;
     row.func_moc = hotel_guest;
     add(8, 12, 2, 30);
     add(10, 77, 1, 0);
@@ -131,7 +137,8 @@ TEST_F(station_rows, stations_take_the_equipment_of_their_positions) {
     EXPECT_EQ(said, busy(9, 2) + busy(4, 3) +
                         "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2005 func_moc=0 \n"
                         "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 bad coupler type=0 \n"
-                        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 func_moc=0 \n");
+                        "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2006 func_moc=0 \n" +
+                        busy(11, 12));
 
     const poste_tel *set = ptdopost[2], *behind = ptdopost[1];
     EXPECT_EQ(tabneph[set->neqt], set);
@@ -170,12 +177,42 @@ TEST_F(station_rows, ghosts_and_barred_positions_are_reported) {
 
 TEST_F(station_rows, a_minitel_knows_its_set) {
     row.he_minitel = 1;
+    row.cnx_he_min = 3;
+    row.ptt_he_min = 4;
+    row.codsecre = "1357";
+    row.posblo = 1;
+    row.n_standard = 2;
     add(1, 78, 1, 0);
     EXPECT_EQ(load(), "");
     const poste_tel *minitel = station_on(ptdopost[1]->zd.pt_rall->pt_ral_names->minitel);
     ASSERT_NE(minitel, nullptr);
     EXPECT_TRUE(minitel->zd.is_minitel);
     EXPECT_EQ(minitel->zd.minitel_set, ptdopost[1]->neqt);
+    EXPECT_EQ(text_of(minitel->zd.numass) + text_of(minitel->zd.num_secretaire), "20012001");
+    EXPECT_EQ(minitel->zd.ctconx, 3);
+    EXPECT_EQ(minitel->zd.catptt, 4);
+    EXPECT_EQ(minitel->zd.codsecre, conv_char_en_4digit("1357"));
+    EXPECT_TRUE(minitel->zd.posblo);
+    EXPECT_EQ(minitel->zd.n_standard, 2);
+}
+
+TEST_F(station_rows, stations_have_what_their_role_needs) {
+    row.ext_gw = 7;
+    add(1, 142, 255, 255);
+    row.no_agent = 5;
+    row.typ_acd = acd_agent;
+    add(2, 77, 255, 255);
+    row.no_agent = 6;
+    row.typ_acd = acd_supervisor;
+    add(3, 77, 255, 255);
+    row.typ_acd = acd_voice_server;
+    add(4, 12, 255, 255);
+    EXPECT_EQ(load(), "");
+    EXPECT_EQ(ptdopost[1]->zd.pt_sip_device->ext_gw, 7);
+    EXPECT_TRUE(corresp_table[5] == 2 && corresp_table[6] == 3 && corresp_table[7] == -1);
+    EXPECT_TRUE(SupervNb == 1 && IvrNb == 1);
+    EXPECT_TRUE(ptdopost[2]->zd.pt_acd != nullptr && ptdopost[2]->zd.pt_acd->spe_ivr == nullptr);
+    EXPECT_TRUE(ptdopost[4]->zd.pt_acd != nullptr && ptdopost[4]->zd.pt_acd->spe_ivr != nullptr);
 }
 
 TEST_F(station_rows, the_step_ends_without_memory_for_a_record) {

@@ -1,3 +1,6 @@
+// In the order of the header: phones that serve as the set of a console, stations over SIP, the type of a
+// station, what a second set takes over from the main one, and why the management refuses a change of type,
+// box or role.
 #include "terminals/stations/station_management.h"
 
 #include <algorithm>
@@ -28,7 +31,7 @@ bool outlasts_unattended_role(int kind) { return (kind >= 20 && kind <= 24) || k
 bool updateAssociatedJ356_IPAttendant(const BTYRQ_abpqmcdu_TA1D &console, const char *set) {
     if (*set == '\0') return true;
     std::int16_t nulog = -1;
-    ralpost_qev *phone = mcdu_loc_station(set, &nulog) ? phone_part(record_at(ptdopost, nulog)) : nullptr;
+    ralpost_qev *phone = phone_part(find_station(set, &nulog));
     if (phone == nullptr) return false;
     phone->associated_console = console;
     return true;
@@ -37,7 +40,7 @@ bool updateAssociatedJ356_IPAttendant(const BTYRQ_abpqmcdu_TA1D &console, const 
 bool releaseAssociatedJ356_IPAttendant(const char *set) { return updateAssociatedJ356_IPAttendant({}, set); }
 
 BTYRQ_abpqmcdu_TA1D getJ356_IPAttendant(int nulog) {
-    const ralpost_qev *phone = phone_part(record_at(ptdopost, nulog));
+    const ralpost_qev *phone = phone_part(find_station(nulog));
     return phone == nullptr ? BTYRQ_abpqmcdu_TA1D{} : phone->associated_console;
 }
 
@@ -188,7 +191,7 @@ enum : std::uint8_t {
 
 const zdpost_tel *local_station_data(const char *number) {
     std::int16_t nulog = -1;
-    const poste_tel *station = mcdu_loc_station(number, &nulog) ? record_at(ptdopost, nulog) : nullptr;
+    const poste_tel *station = find_station(number, &nulog);
     return station == nullptr ? nullptr : &station->zd;
 }
 

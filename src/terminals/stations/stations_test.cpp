@@ -4,6 +4,7 @@
 #include "check/maxima.h"
 #include "check/row_guard.h"
 #include "features/hotel.h"
+#include "schema/stations.h"
 #include "support/printed.h"
 #include "terminals/ip_phone.h"
 #include "terminals/pseudo_station.h"
@@ -14,7 +15,9 @@
 #include "terminals/stations/companion.h"
 #include "terminals/stations/first_state.h"
 #include "terminals/stations/set_parts.h"
+#include "terminals/stations/station_columns.h"
 #include "terminals/stations/station_finish.h"
+#include "terminals/test_columns.h"
 
 namespace {
 
@@ -97,6 +100,96 @@ TEST_F(stations, a_set_gets_the_parts_of_its_family) {
     ralpost record;
     EXPECT_FALSE(Init_pt_rall(&record, 151, 153, {}, true, false));
     newtel_grants = LONG_MAX;
+}
+
+TEST_F(stations, take_each_column_of_their_row) {
+    // clang-format off
+    const copied_column<poste_table, zdpost_tel> columns[] = {
+        COPIED(resintemp), COPIED(postmultil), COPIED(d_prliaut), COPIED(a_prliaut), COPIED(d_prliaut_MLA),
+        COPIED(dr_tax), COPIED(p_superv_dec), COPIED(chbr_occ), COPIED(videophone), COPIED(cmf_Y390),
+        COPIED(gesacomp), COPIED(postclass), COPIED(assqdw), COPIED(dondist), COPIED(posblo),
+        COPIED(env_codsec), COPIED(appel_urgent), COPIED(multiocc), COPIED(vip), COPIED(aff_ident_ext),
+        COPIED(code_sec_mes), COPIED(conforme_ident), COPIED(teleacteur), COPIED(mask_number),
+        COPIED(with_uta), COPIED(transp_vsi), COPIED(potentiometer), COPIED(emul_paging), COPIED(ghost_z),
+        COPIED(routing_flag), COPIED(z_ivr), COPIED(TAPI_prem_serv), COPIED(vad_use), COPIED(sip_tls),
+        COPIED(Pri_Line_Prio), COPIED(Sec_Line_Prio), COPIED(Prio_Present), COPIED(droit_ctq),
+        COPIED(camp_on), COPIED(numadec), COPIED(catexploit), COPIED(catptt), COPIED(cattax), COPIED(ctconx),
+        COPIED(catptt_renvext), COPIED(catcnxdata), COPIED(caller_cat), COPIED(cat_robinet),
+        COPIED(droit_robinet), COPIED(t_teleservice), COPIED(stap), COPIED(PIN_control), COPIED(analogtyp),
+        COPIED(cliptyp), COPIED(cpc_timer), COPIED(int_keyb), COPIED(EK_pres), COPIED(typ_of_keyb),
+        COPIED(typ_of_QW492), COPIED(typ_acd), COPIED(ghost_z_feat), COPIED(role), COPIED(prof_key_func),
+        COPIED(msg_class_nb), COPIED(nufaisrech), COPIED(typdest), COPIED(renvoi), COPIED(fonct_pos),
+        COPIED(func_moc), COPIED(plazas_moc), COPIED(typ_chbr), COPIED(typ_suit), COPIED(etat_chbr),
+        COPIED(ngrhot), COPIED(yrd_act_mode), COPIED(yrd_service_type), COPIED(reserve_12), COPIED(pickup_id),
+        COPIED(conference_group), COPIED(announce_group), COPIED(n_supmcdu), COPIED(n_supmevo),
+        COPIED(centfrai), COPIED(prio_appel), COPIED(nuaffco), COPIED(nuaffmemo), COPIED(VM_Box_Type),
+        COPIED(VM_COS), COPIED(nb_v_mail_days), COPIED(text_msg_number), COPIED(nb_ddi_days),
+        COPIED(nb_dect_days), COPIED(nb_s0_days), COPIED(encadenado), COPIED(suiv_suit),
+        COPIED(chb_main_second), COPIED(no_agent), COPIED(yrd_user_list), COPIED(reserve_13),
+    };
+    // clang-format on
+    poste_table row;
+    row.clear_row();
+    zdpost_tel &zd = add(1);
+    expect_copies(columns, row, zd, [&] { take_station_columns(zd, row); });
+
+    row.numan = "2001";
+    row.numass = "2002";
+    row.dect_associe = "2003";
+    row.num_secretaire = "2004";
+    row.rsi_ass = "2005";
+    row.mcdu_enr = "2006";
+    row.numdest = "2007";
+    row.prof_set_mcdu = "2008";
+    row.numeenr = "0123456789";
+    row.codsecre = "1357";
+    row.bipmcdu = "2468";
+    row.PIN_group = 9;
+    row.gfu_no_list = 10;
+    row.gfu_pref = 11;
+    row.gfu_sort = 12;
+    row.gfu_entr = 13;
+    row.Implicit_Mode = 1;
+    row.Implicit_Level = 2;
+    row.Explicit_Mode = 3;
+    row.Explicit_Level = 4;
+    row.VM_New_Msg = 5;
+    row.VM_Old_Msg = 6;
+    row.Fax_Old_Msg = 7;
+    row.postalamp = 2;
+    row.valdeb = 7;
+    row.acom_tot = 12.5;
+    row.dath_arr = sql_date{2026, 2, 3, 4, 5, 6};
+    take_station_columns(zd, row);
+    const BTYRQ_abpqmcdu_TA1D *numbers[] = {&zd.numan,   &zd.numass,   &zd.dect_associe, &zd.num_secretaire,
+                                            &zd.rsi_ass, &zd.mcdu_enr, &zd.numdest,      &zd.prof_set_mcdu};
+    for (int number = 2001; const auto *field : numbers) EXPECT_EQ(text_of(*field), std::to_string(number++));
+    EXPECT_EQ(NumpackToChar(zd.numeenr, zd.lg_numeenr), "0123456789");
+    EXPECT_EQ(zd.codsecre, conv_char_en_4digit("1357"));
+    EXPECT_EQ(zd.bipmcdu, conv_char_en_4digit("2468"));
+    EXPECT_EQ(zd.PIN_group, 9);
+    EXPECT_TRUE(zd.gfu.gfu_no_list == 10 && zd.gfu.gfu_pref == 11 && zd.gfu.gfu_sort == 12 &&
+                zd.gfu.gfu_entr == 13);
+    EXPECT_EQ(zd.implicit_prio, 0x12);
+    EXPECT_EQ(zd.explicit_prio, 0x34);
+    const message_counter &mail = zd.msg_counters[1], &fax = zd.msg_counters[2];
+    EXPECT_TRUE(mail.new_messages == 5 && mail.old_messages == 6 && mail.state == new_messages_wait);
+    EXPECT_TRUE(fax.new_messages == 0 && fax.old_messages == 7 && fax.state == old_messages_remain);
+    EXPECT_TRUE(!zd.alarm_lamp_1 && zd.alarm_lamp_2);
+    EXPECT_EQ(zd.valdeb, 3);
+    EXPECT_EQ(zd.acom_tot, 12.5);
+    EXPECT_EQ(std::vector<int>(std::begin(zd.dath_arr), std::end(zd.dath_arr)),
+              (std::vector{126, 2, 3, 4, 5, 6}));
+    EXPECT_EQ(zd.dath_dep, 0);
+    for (const auto &[rights, inside, outside] : {std::tuple{0, false, false},
+                                                  {1, true, false},
+                                                  {2, false, true},
+                                                  {3, true, true},
+                                                  {-1, true, false}}) {
+        row.droit_cs = static_cast<std::int16_t>(rights);
+        take_station_columns(zd, row);
+        EXPECT_TRUE(zd.code_required == inside && zd.code_required_outside == outside) << rights;
+    }
 }
 
 TEST_F(stations, keys_and_repertories_follow_from_the_type) {

@@ -94,7 +94,9 @@ void Ini_subdev_s0(int jq_entry, bool on) {
 }
 
 void Ini_subdev_PN(ralpost *record, typterm type, int second_module) {
-    record->aom[4].first_key = type == dfs_set ? 35 : type == y390_set_with_modules ? 29 : 11;
+    record->aom[4].first_key = 11;
+    if (type == dfs_set) record->aom[4].first_key = 35;
+    if (type == y390_set_with_modules) record->aom[4].first_key = 29;
     record->device_address[device_aom_1] = 0;  // configured from the start: no link gives it one
     if (type == y390_set_with_modules && second_module == aom_16_keys) {
         record->aom[5].first_key = 45;

@@ -1,3 +1,5 @@
+// A row of TABTRAD is turned into what its number designates, entered into the translators, and kept in the
+// table of its kind. Then the suffixes.
 #include "translator/plan/numbering_plan.h"
 
 #include "base/byte.h"
@@ -14,11 +16,6 @@
 namespace {
 
 void report(const std::string &problem) { sgnalinc_trad(incident_translator_problem, problem.c_str()); }
-
-// An entry that the table has no room for is found by translating alone.
-void keep(auto &table, int entry, const BTYRQ_abpqmcdu_TA1D &number) {
-    if (table.contains(entry)) table[entry] = number;
-}
 
 void empty_tables() {
     tab_ext_prefx = {};
@@ -37,7 +34,8 @@ void empty_tables() {
     for (auto &number : Direct_Number) number = {};
 }
 
-// One number of the plan, already in the main translator.
+// One number of the plan, already in the main translator. A row that names an entry which its table does not
+// have is a faulty one, and traps.
 struct planned_number {
     std::string text;
     BTYRQ_abpqmcdu_TA1D number;
@@ -56,22 +54,27 @@ struct planned_number {
         if (designates.subtype == local_abbreviated_number) enter_for_data(data_abbreviated_number, "Abv");
         if (designates.subtype == local_abbreviated_area) {
             enter_for_data(data_abbreviated_area, "Area");
-            keep(ta_abvarea, designates.info, number);
+            ta_abvarea[designates.info] = number;
         }
     }
 
     void keep_prefix() const {
         switch (designates.subtype) {
             case ext_prefx_group:
-                return keep(tab_ext_prefx, designates.info, number);
+                tab_ext_prefx[designates.info] = number;
+                break;
             case gene_prefx_group:
-                return keep(tab_gene_prefx, designates.info, number);
+                tab_gene_prefx[designates.info] = number;
+                break;
             case local_prefx_group:
-                return keep(tab_local_prefx, designates.info, number);
+                tab_local_prefx[designates.info] = number;
+                break;
             case poste_prefx_group:
-                return keep(tab_poste_prefx, designates.info, number);
+                tab_poste_prefx[designates.info] = number;
+                break;
             case mtba_prefx_group:
-                return keep(tab_mtba_prefx, designates.info, number);
+                tab_mtba_prefx[designates.info] = number;
+                break;
         }
     }
 
@@ -95,16 +98,17 @@ struct planned_number {
             Tsl_Inv_LSD->Create_Number(designates.target, inverse);
             return;
         }
-        keep(tab_services, designates.subtype, number);
-        if (designates.subtype == service_logical_attendant) keep(tab_att_pref, designates.info, number);
-        if (designates.subtype == service_logical_attendant_group)
-            keep(tab_att_grp_pref, designates.info, number);
-        if (designates.subtype == service_linked_voice_mail) keep(tab_zenabolt_svc, designates.info, number);
+        tab_services[designates.subtype] = number;
+        if (designates.subtype == service_logical_attendant) tab_att_pref[designates.info] = number;
+        if (designates.subtype == service_logical_attendant_group) tab_att_grp_pref[designates.info] = number;
+        // Further voice mails are found by translating alone.
+        if (designates.subtype == service_linked_voice_mail && tab_zenabolt_svc.contains(designates.info))
+            tab_zenabolt_svc[designates.info] = number;
     }
 
     void keep_route() const {
         if (designates.subtype < 7 || designates.subtype >= route_open_prefix)
-            keep(ta_prifa, designates.info, number);
+            ta_prifa[designates.info] = number;
     }
 };
 
@@ -113,7 +117,7 @@ class plan_loader {
     void load(const translator_table &row) {
         planned_number planned{sup_blank(row.number), {}, {}};
         const char *text = planned.text.c_str();
-        if (!c_Tsl_Cql_Status(row).CVT_Status_To_CQLVar(planned.designates, 1))
+        if (!c_Tsl_Cql_Status(row).CVT_CQLVar_To_Status(planned.designates))
             return report(formatted("%s Type=%d SubT=%d", text, int{row.type}, int{row.subtype}));
         if (planned.text == "APPL") return forget_applications();
 

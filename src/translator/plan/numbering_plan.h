@@ -5,6 +5,7 @@
 
 #include "base/digits.h"
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 template <int entries>
 using number_table = bounded_array<BTYRQ_abpqmcdu_TA1D, 0, entries - 1>;
@@ -15,7 +16,7 @@ inline number_table<44> tab_local_prefx;
 inline number_table<45> tab_poste_prefx;
 inline number_table<10> tab_mtba_prefx;
 
-inline number_table<2000> ta_prifa;                        // prefixes that lead out of the exchange
+inline number_table<first_link> ta_prifa;                  // prefixes that lead out of the exchange
 inline number_table<32> ta_abvarea;                        // areas of abbreviated numbers
 inline number_table<29> tab_services;                      // by kind of service
 inline number_table<250> tab_att_pref;                     // attendants

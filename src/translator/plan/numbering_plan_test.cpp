@@ -4,12 +4,14 @@
 
 #include <string>
 
+#include "base/text.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "schema/numbering.h"
 #include "sql/sql.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
+#include "translator/number_classes.h"
 #include "translator/plan/tabtrad.h"
 #include "translator/translators.h"
 
@@ -69,8 +71,7 @@ TEST_F(numbering_plan, leads_from_numbers_to_things_and_back) {
                         {"1", tsl_route, 9, 5},
                         {"8", tsl_service, 2, 0},
                         {"91", tsl_service, 7, 249},
-                        {"92", tsl_service, 7, 250},  // found, but its table ends before it
-                        {"93", tsl_service, 8, 80},
+                        {"92", tsl_service, 23, 3},  // found, but its table ends before it
                         {"22", tsl_service, service_equivalent, 0, 0, 0, "3456"},
                         {"40", tsl_network_prefix, 2, 12, 255, 1},
                         {"41", tsl_network_prefix, 3, 5, 6, 1},
@@ -83,7 +84,7 @@ TEST_F(numbering_plan, leads_from_numbers_to_things_and_back) {
     EXPECT_EQ("71", text(ta_abvarea[3]));
     EXPECT_EQ("8", text(opgemcdu));
     EXPECT_EQ("91", text(tab_att_pref[249]));
-    EXPECT_EQ("92", text(tab_services[7]));
+    EXPECT_EQ("92", text(tab_services[23]));
     EXPECT_EQ("40", text(Direct_Number[2]));
     EXPECT_EQ("50", text(Local_VPN_Table[0].number));
     EXPECT_EQ(1, tab_gwip_vpn.highest());
@@ -120,6 +121,23 @@ TEST_F(numbering_plan, reports_what_it_cannot_hold) {
     std::int32_t rows = 0;
     EXPECT_EQ(0, sql2("SELECT COUNT(*) INTO FROM TABTRAD", {rows}));
     EXPECT_EQ(7, rows);
+}
+
+TEST_F(numbering_plan, a_row_behind_the_last_entry_of_its_table_is_faulty) {
+    const std::string printed = load({{"*21", tsl_prefix, 2, 21},
+                                      {"901", tsl_route, 4, 1999},
+                                      {"902", tsl_route, 4, 2000},
+                                      {"903", tsl_service, service_logical_attendant, 249},
+                                      {"904", tsl_service, service_logical_attendant, 250},
+                                      {"905", tsl_service, service_logical_attendant_group, 79},
+                                      {"906", tsl_service, service_logical_attendant_group, 80}});
+    for (int number = 901; number <= 906; ++number)
+        EXPECT_EQ(number % 2 == 0, printed.find(formatted("INSTANCE EXCEPTION, Table TABTRAD, Number=%d",
+                                                          number)) != std::string::npos)
+            << printed;
+    EXPECT_EQ("901", conv_mcdu_en_char(ta_prifa[1999]));
+    EXPECT_EQ("905", conv_mcdu_en_char(tab_att_grp_pref[79]));
+    EXPECT_EQ(tsl_found, Tsl->Tsl_CH_Number("906", 1).state);
 }
 
 TEST_F(numbering_plan, has_the_suffixes_in_a_plan_of_their_own) {

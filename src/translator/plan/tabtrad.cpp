@@ -1,3 +1,4 @@
+// What a row says of its number, and the reverse; then the statements on the two tables.
 #include "translator/plan/tabtrad.h"
 
 #include <string>
@@ -7,70 +8,9 @@
 #include "check/maxima.h"
 #include "schema/numbering.h"
 #include "translator/number_classes.h"
+#include "translator/number_kinds.h"
 
 namespace {
-
-constexpr std::uint16_t any_subtype = 65535;
-
-// The columns that say something of a kind of number, beside those that all have.
-enum used_column : std::uint8_t {
-    no_more = 0,
-    with_info = 1 << 0,
-    ext1_is_aux4 = 1 << 1,
-    ext7_is_aux3 = 1 << 2,
-};
-
-struct known_kind {
-    std::uint8_t type;
-    std::uint16_t first_subtype, last_subtype;
-    int columns = with_info;
-    int infos = 65536;  // info stays below
-};
-
-constexpr known_kind known_kinds[] = {
-    {tsl_local, 0, 7},
-    {tsl_local, 13, 18},
-    {tsl_local, local_without_index, local_without_index, no_more},
-    {tsl_prefix, 0, 0, with_info, 18},
-    {tsl_prefix, 1, 1, with_info, 3},
-    {tsl_prefix, 2, 2, with_info, 44},
-    {tsl_prefix, 3, 3, with_info, 45},
-    {tsl_prefix, 4, 4, with_info, 10},
-    {tsl_suffix, 0, 14, no_more},
-    {tsl_suffix, 16, 16, no_more},
-    {tsl_data, 0, 4},
-    {tsl_data, 6, 6, no_more},
-    {4, 0, 0, with_info, 2},
-    {tsl_equipment, 0, any_subtype},
-    {tsl_network, 0, any_subtype, with_info | ext1_is_aux4},
-    {tsl_network_prefix, 0, any_subtype, with_info | ext1_is_aux4},
-    {tsl_service, 0, 0, with_info, 2},
-    {tsl_service, 1, 3, no_more},
-    {tsl_service, 4, 5},
-    {tsl_service, 6, 6, no_more},
-    {tsl_service, 7, 8},
-    {tsl_service, 9, 9, no_more},
-    {tsl_service, 10, 12},
-    {tsl_service, 13, 14, no_more},
-    {tsl_service, 16, 17, no_more},
-    {tsl_service, 18, 18, with_info | ext1_is_aux4},
-    {tsl_service, 19, 20},
-    {tsl_service, 21, 21, no_more},
-    {tsl_service, 22, 26},
-    {tsl_service, 28, 28, no_more},
-    {tsl_route, 0, 4, with_info | ext1_is_aux4},
-    {tsl_route, 5, 6, with_info | ext1_is_aux4 | ext7_is_aux3},
-    {tsl_route, 7, 10},
-    {tsl_route, 11, 12, with_info | ext7_is_aux3},
-    {tsl_route, 13, 13, with_info | ext1_is_aux4},
-    {tsl_x25, 0, 3},
-    {tsl_vpn, 0, 2, no_more},
-    {tsl_vpn, 3, 5},
-    {tsl_direct_route, 0, any_subtype, with_info | ext1_is_aux4},
-    {tsl_called_filter, 0, any_subtype},
-    {tsl_entity, 0, any_subtype},
-    {17, 0, any_subtype, no_more},
-};
 
 // Entries that the tables of prefixes leave out.
 bool is_unused_prefix(int group, int entry) {
@@ -78,13 +18,13 @@ bool is_unused_prefix(int group, int entry) {
            (group == poste_prefx_group && entry == 38);
 }
 
-// Null for what no number can designate.
-const known_kind *kind_of(int type, std::uint16_t subtype, std::uint16_t info) {
+// Null for what no row can designate.
+const number_kind *kind_of_row(int type, std::uint16_t subtype, std::uint16_t info) {
     if (type == tsl_prefix && is_unused_prefix(subtype, info)) return nullptr;
-    for (const known_kind &kind : known_kinds)
-        if (type == kind.type && subtype >= kind.first_subtype && subtype <= kind.last_subtype)
-            return info < kind.infos ? &kind : nullptr;
-    return nullptr;
+    const number_kind *kind = kind_of_number(type, subtype);
+    if (kind == nullptr || kind->has(number_kind::answers_only)) return nullptr;
+    const bool names_entry = (kind->fields & number_kind::entry) == number_kind::entry;
+    return names_entry && !is_below(kind->infos, info) ? nullptr : kind;
 }
 
 // Of these there is one kind only, whatever the column says.
@@ -118,74 +58,67 @@ c_Tsl_Cql_Status::c_Tsl_Cql_Status(const translator_table &row)
     std::string_view(row.ext6.c_str()).copy(ext6, sizeof ext6 - 1);
 }
 
-int c_Tsl_Cql_Status::CVT_Status_To_CQLVar(c_Tsl_Global_Status &status, int to_status) {
-    const auto exchange = [to_status]<class Field>(std::int16_t &column, Field &field) {
-        if (to_status)
-            field = static_cast<Field>(column);
-        else
-            column = static_cast<std::int16_t>(field);
-    };
-    if (to_status) {
-        status.ext2 = ext2;
-        status.ext4 = ext4;
-    } else {
-        Reset();
-        ext2 = status.ext2;
-        ext4 = status.ext4;
-    }
-    exchange(domain, status.domain);
-    exchange(apl, status.apl);
-    exchange(type, status.type);
-    if (has_subtypes(type))
-        exchange(subtype, status.subtype);
-    else if (to_status)
-        status.subtype = 0;
-    exchange(ext3, status.ext3);
-    exchange(ext5, status.aux5);
-    if (type == tsl_open_network_prefix && !to_status) type = tsl_network_prefix;
-    const known_kind *kind = kind_of(type, subtype, to_status ? info : status.info);
-    if (apl < common_plan || apl >= no_application || kind == nullptr) return 0;
-    if (kind->columns & with_info) exchange(info, status.info);
-    if (kind->columns & ext1_is_aux4) exchange(ext1, status.aux4);
-    if (kind->columns & ext7_is_aux3) exchange(ext7, status.aux3);
+bool c_Tsl_Cql_Status::CVT_CQLVar_To_Status(c_Tsl_Global_Status &status) const {
+    const number_kind *kind = kind_of_row(type, subtype, info);
+    if (apl < common_plan || apl >= no_application || kind == nullptr) return false;
+    status.domain = byte(domain);
+    status.apl = byte(apl);
+    status.type = byte(type);
+    status.subtype = has_subtypes(type) ? subtype : 0;
+    status.ext2 = ext2;
+    status.ext3 = byte(ext3);
+    status.ext4 = ext4;
+    status.aux5 = ext5;
 
-    switch (type) {
-        case tsl_local:
-            if (subtype != local_station) break;
-            if (to_status && (ext7 == 1 || ext7 == 2)) status.info += first_pseudo_station(ext7);
-            for (const int range : {1, 2}) {
-                const int place = info - first_pseudo_station(range);
-                if (to_status || place < 0 || place >= pseudo_stations) continue;
-                info = static_cast<std::int16_t>(place);
-                ext7 = static_cast<std::int16_t>(range);
-                break;
-            }
-            break;
-        case tsl_equipment:
-            exchange(ext1, status.aux1);
-            exchange(ext2, status.aux2);
-            break;
-        case tsl_vpn:
-            if (subtype != vpn_begins_here && subtype != vpn_begins_elsewhere) break;
-            exchange(ext1, status.aux3);
-            exchange(ext7, status.aux4);
-            break;
-        case tsl_service:
-            if (subtype == service_equivalent && to_status) status.target = ext6;
-            if (subtype == service_equivalent && !to_status) {
-                if (status.target.Get_Length() > 10) return 0;
-                status.target.Copy_Number(ext6);
-            }
-            break;
-        case tsl_network:
-        case tsl_network_prefix:
-            // A number of networked call distribution keeps its length, whatever it is.
-            if (to_status && ext1 == any_length && !(type == tsl_network && ext3 == remote_ccdn))
-                status.type = tsl_open_network_prefix;
-            if (status.type == tsl_open_network_prefix) ext1 = any_length;
-            break;
+    using enum number_kind::field;
+    if (kind->has(with_info | info_byte | dropped_info)) status.info = info;
+    if (kind->has(with_aux1)) status.aux1 = ext1;
+    if (kind->has(aux2_byte)) status.aux2 = ext2;
+    if (kind->has(with_aux3)) status.aux3 = byte(type == tsl_vpn ? ext1 : ext7);
+    if (kind->has(with_aux4 | aux4_byte)) status.aux4 = type == tsl_vpn ? ext7 : ext1;
+    if (kind->has(with_target)) status.target = ext6;
+
+    if (type == tsl_local && subtype == local_station && (ext7 == 1 || ext7 == 2))
+        status.info += first_pseudo_station(ext7);
+    // A number of networked call distribution keeps its length, whatever it is.
+    const bool has_open_length = type == tsl_network_prefix || (type == tsl_network && ext3 != remote_ccdn);
+    if (has_open_length && ext1 == any_length) status.type = tsl_open_network_prefix;
+    return true;
+}
+
+bool c_Tsl_Cql_Status::CVT_Status_To_CQLVar(const c_Tsl_Global_Status &status) {
+    Reset();
+    domain = status.domain;
+    apl = status.apl;
+    type = status.type == tsl_open_network_prefix ? byte(tsl_network_prefix) : status.type;
+    if (has_subtypes(type)) subtype = static_cast<std::int16_t>(status.subtype);
+    ext2 = status.ext2;
+    ext3 = status.ext3;
+    ext4 = status.ext4;
+    ext5 = static_cast<std::int16_t>(status.aux5);
+    const number_kind *kind = kind_of_row(type, subtype, status.info);
+    if (apl >= no_application || kind == nullptr) return false;
+
+    using enum number_kind::field;
+    if (kind->has(with_info | info_byte | dropped_info)) info = status.info;
+    if (kind->has(with_aux1)) ext1 = static_cast<std::int16_t>(status.aux1);
+    if (kind->has(aux2_byte)) ext2 = static_cast<std::int16_t>(status.aux2);
+    if (kind->has(with_aux3)) (type == tsl_vpn ? ext1 : ext7) = status.aux3;
+    if (kind->has(with_aux4 | aux4_byte))
+        (type == tsl_vpn ? ext7 : ext1) = static_cast<std::int16_t>(status.aux4);
+    if (kind->has(with_target)) {
+        if (status.target.Get_Length() >= static_cast<int>(sizeof ext6)) return false;
+        status.target.Copy_Number(ext6);
     }
-    return 1;
+
+    for (const int range : {1, 2}) {
+        const int place = status.info - first_pseudo_station(range);
+        if (type != tsl_local || subtype != local_station || place < 0 || place >= pseudo_stations) continue;
+        info = static_cast<std::int16_t>(place);
+        ext7 = static_cast<std::int16_t>(range);
+    }
+    if (status.type == tsl_open_network_prefix) ext1 = any_length;
+    return true;
 }
 
 namespace {

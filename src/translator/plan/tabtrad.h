@@ -25,9 +25,10 @@ struct c_Tsl_Cql_Status {
     explicit c_Tsl_Cql_Status(const translator_table &row);
     void Reset() { *this = {}; }
 
-    // Converts this row into what the number designates (`to_status` 1), or the reverse (0). 0 when that is
-    // nothing that a number can designate.
-    int CVT_Status_To_CQLVar(c_Tsl_Global_Status &status, int to_status);
+    // What the row says of its number, and the reverse. False when that is nothing that a number can
+    // designate.
+    bool CVT_CQLVar_To_Status(c_Tsl_Global_Status &status) const;
+    bool CVT_Status_To_CQLVar(const c_Tsl_Global_Status &status);
 };
 
 // All answer the code of the database. With `commit`, a statement that succeeded is committed, and the code

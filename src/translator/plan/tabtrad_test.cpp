@@ -44,12 +44,12 @@ TEST(tabtrad, rows_and_answers_say_the_same) {
     for (const auto &c : cases) {
         c_Tsl_Cql_Status given = c.row, back;
         c_Tsl_Global_Status status;
-        ASSERT_EQ(1, given.CVT_Status_To_CQLVar(status, 1)) << c.type;
+        ASSERT_TRUE(given.CVT_CQLVar_To_Status(status)) << c.type;
         EXPECT_EQ(c.type, status.type);
         EXPECT_EQ(c.info, status.info) << c.type;
         EXPECT_EQ(c.aux3, status.aux3) << c.type;
         EXPECT_EQ(c.aux4, status.aux4) << c.type;
-        ASSERT_EQ(1, back.CVT_Status_To_CQLVar(status, 0)) << c.type;
+        ASSERT_TRUE(back.CVT_Status_To_CQLVar(status)) << c.type;
         EXPECT_EQ(given.type, back.type);
         EXPECT_EQ(given.info, back.info) << c.type;
         EXPECT_EQ(given.ext1, back.ext1) << c.type;
@@ -73,7 +73,7 @@ TEST(tabtrad, rows_get_only_the_columns_of_their_kind) {
         status.aux3 = 3;
         status.aux4 = 4;
         c_Tsl_Cql_Status row;
-        ASSERT_EQ(1, row.CVT_Status_To_CQLVar(status, 0));
+        ASSERT_TRUE(row.CVT_Status_To_CQLVar(status));
         EXPECT_EQ((std::array{row_subtype, info, ext1, ext7}),
                   (std::array<int, 4>{row.subtype, row.info, row.ext1, row.ext7}))
             << type << ' ' << subtype;
@@ -89,11 +89,11 @@ TEST(tabtrad, refuses_what_no_number_designates) {
         {tsl_local, -1, 0},  {tsl_prefix, 3, -219}, {32, 0, 0}};
     c_Tsl_Global_Status status;
     for (const auto &[type, subtype, info] : refused)
-        EXPECT_EQ(0, row(type, subtype, info).CVT_Status_To_CQLVar(status, 1)) << type << ' ' << subtype;
-    for (const int info : {37, 39}) EXPECT_EQ(1, row(tsl_prefix, 3, info).CVT_Status_To_CQLVar(status, 1));
+        EXPECT_FALSE(row(type, subtype, info).CVT_CQLVar_To_Status(status)) << type << ' ' << subtype;
+    for (const int info : {37, 39}) EXPECT_TRUE(row(tsl_prefix, 3, info).CVT_CQLVar_To_Status(status));
     c_Tsl_Cql_Status other_plan = row(tsl_local, 1, 0);
     other_plan.apl = 2;
-    EXPECT_EQ(0, other_plan.CVT_Status_To_CQLVar(status, 1));
+    EXPECT_FALSE(other_plan.CVT_CQLVar_To_Status(status));
 }
 
 TEST(tabtrad, rows_come_back_from_the_database) {
@@ -107,7 +107,7 @@ TEST(tabtrad, rows_come_back_from_the_database) {
     equivalent.subtype = service_equivalent;
     equivalent.target = "0'12345678";  // a quote ends the number, nothing else
     c_Tsl_Cql_Status inserted;
-    ASSERT_EQ(1, inserted.CVT_Status_To_CQLVar(equivalent, 0));
+    ASSERT_TRUE(inserted.CVT_Status_To_CQLVar(equivalent));
     EXPECT_EQ(0, Insert_Into_TABTRAD("12", inserted, true));
     EXPECT_EQ(0, Insert_Into_TABTRAD("1'); DROP", 0, 0, 1, 7));
     EXPECT_EQ(0, sql1("ROLLBACK WORK"));
@@ -116,7 +116,7 @@ TEST(tabtrad, rows_come_back_from_the_database) {
     ASSERT_EQ(0, table.read_next_cql_row());
     EXPECT_STREQ("12", table.number);
     c_Tsl_Global_Status status;
-    EXPECT_EQ(1, c_Tsl_Cql_Status(table).CVT_Status_To_CQLVar(status, 1));
+    EXPECT_TRUE(c_Tsl_Cql_Status(table).CVT_CQLVar_To_Status(status));
     EXPECT_EQ(1, status.target.Get_Length());
     EXPECT_EQ(256, table.read_next_cql_row());
     table.close_data_file();

@@ -1,3 +1,5 @@
+// Numbers to count with; then a table of ranges, which is put in order when it is first searched; then the
+// translation from outside to inside and back.
 #include "translator/tables/did_ranges.h"
 
 #include <algorithm>

@@ -8,6 +8,7 @@
 
 #include "base/digits.h"
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 // A number to count with: the decimal digits that it ends in are counted, and what stands before them stays.
 struct decimal_number {
@@ -80,9 +81,9 @@ struct did_destination {
     didDescript *table;
     BTYRQ_numunpack_TA1D prefix;
 };
-inline bounded_array<didDescript *, 0, 99> npd_did;      // by DID table
-inline bounded_array<did_destination, 0, 99> tabtradid;  // by node
-inline remanent_table<did_destination> tabnet_tradid;    // by network
+inline bounded_array<didDescript *, 0, 99> npd_did;             // by DID table
+inline bounded_array<did_destination, 0, last_node> tabtradid;  // by node
+inline remanent_table<did_destination> tabnet_tradid;           // by network
 
 // The kinds of tables, as the management numbers them.
 enum did_kind { did_of_npd = 1, did_of_node = 2, did_of_network = 3 };

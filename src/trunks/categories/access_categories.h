@@ -6,6 +6,7 @@
 #include <cstdint>
 
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 enum operating_mode { night_mode, day_mode, mode_1, mode_2 };
 template <class T>
@@ -22,7 +23,7 @@ struct access_rights {
     // Rows grant public and business categories; they take the others away.
     call_categories public_categories, business_categories;
     call_categories private_categories = ~call_categories();
-    std::bitset<2000> trunk_groups = ~std::bitset<2000>();
+    std::bitset<first_link> trunk_groups = ~std::bitset<first_link>();
     std::bitset<256> networks = ~std::bitset<256>();
 };
 inline remanent_table<by_operating_mode<access_rights>> tabcataccptt;  // 32 categories

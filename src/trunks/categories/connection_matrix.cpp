@@ -45,7 +45,7 @@ namespace {
 // One kind of connection while the table is read.
 struct working_matrix {
     gescatcon &result;
-    cql_int tabcatcon_table::*column;
+    const cql_int &column;  // a slice of its rights
     gescatcon rights{};
 
     ~working_matrix() { rights.release(); }
@@ -56,11 +56,12 @@ struct working_matrix {
 void inicattrf() {
     const int categories = systemOption[option_connection_categories];
     nb_cat_cnx = static_cast<std::int16_t>(categories - 1);
+    tabcatcon_table row;
     working_matrix kinds[] = {
-        {tab_conex, &tabcatcon_table::cat_connexion},
-        {tab_trf, &tabcatcon_table::cat_transfer},
-        {tab_cnxdata, &tabcatcon_table::cat_cnxdata},
-        {tab_privc, &tabcatcon_table::cat_privcnx},
+        {tab_conex, row.cat_connexion},
+        {tab_trf, row.cat_transfer},
+        {tab_cnxdata, row.cat_cnxdata},
+        {tab_privc, row.cat_privcnx},
     };
     const auto reserve = [&](working_matrix &kind) {
         return kind.result.reserve_ressources(categories, false) &&
@@ -71,14 +72,12 @@ void inicattrf() {
         return report_no_memory("TABCATCON");
     }
 
-    tabcatcon_table row;
     int largest_category = -1, largest_slice = -1;
     const int rows = load_rows(row, "TABCATCON", [&] {
         if (row.catcon_id < 0 || row.catcon_set < 0)
             return report_inconsistent("TABCATCON", row.catcon_id < 0 ? row.catcon_id : row.catcon_set);
         for (working_matrix &kind : kinds)
-            kind.rights.P_setbytes(row.catcon_id, row.catcon_set,
-                                   static_cast<std::uint32_t>(+(row.*kind.column)));
+            kind.rights.P_setbytes(row.catcon_id, row.catcon_set, static_cast<std::uint32_t>(+kind.column));
         largest_category = std::max<int>(largest_category, row.catcon_id);
         largest_slice = std::max<int>(largest_slice, row.catcon_set);
     });

@@ -1,138 +1,313 @@
+// The columns that each type of trunk has, type by type, then those of every type.
 #include "trunks/categories/trunk_categories.h"
-
-#include <algorithm>
 
 #include "base/byte.h"
 #include "base/incidents.h"
-#include "base/is_one_of.h"
 #include "check/row_loop.h"
 #include "schema/trunk_categories.h"
 
 namespace {
 
-// What a field keeps of its column.
-enum class kept { whole, low_byte, low_bit, whether_one, nothing };
-
-struct parameter {
-    cql_smallint tabcatjr_table::*column;
-    std::int16_t trunk_category::*field;
-    kept part;
-};
-using parameters = std::initializer_list<parameter>;
-
-// clang-format off
-#define PARAMETER(name, part) {&tabcatjr_table::name, &trunk_category::name, kept::part}
-#define WORD(name) PARAMETER(name, whole)
-#define BYTE(name) PARAMETER(name, low_byte)
-#define LOW_BIT(name) PARAMETER(name, low_bit)
-#define FLAG(name) PARAMETER(name, whether_one)
-#define CLEARED(name) PARAMETER(name, nothing)
-
-constexpr parameters of_every_type = {BYTE(typjonc), BYTE(signalling_type), BYTE(catcnx), BYTE(droit_ctq),
-                                      LOW_BIT(gardemusicale), WORD(tempdebnr), WORD(tempdebatt)};
-
-constexpr struct layout {
-    std::initializer_list<int> trunk_types;
-    parameters own;
-    bool has_authorised_digits = false;
-} layouts[] = {
-    {{0, 1, 2, 3, 14, 26},
-     {FLAG(masq_ib), FLAG(emi_defaut), FLAG(masqracc), FLAG(att_redec), FLAG(num_q23), FLAG(att_repde),
-      FLAG(dtecte), FLAG(cnx_te), FLAG(env_dec), FLAG(charged_answer), BYTE(ExchangeType), BYTE(d_numdp),
-      BYTE(line_signalling), BYTE(parol2_4fils), BYTE(og_release_meth), BYTE(ic_release_meth),
-      BYTE(og_seizure_ack), BYTE(ic_seizure_ack), BYTE(ic_end_of_sel), BYTE(DigitMake), BYTE(DigitBreak),
-      BYTE(line_length), BYTE(nbc_arr), BYTE(nbc_util), BYTE(apelopsda), BYTE(short_pulse_dur),
-      BYTE(long_pulse_dur), WORD(temp_emidef), WORD(tintchi_em), WORD(tdecjonc), WORD(tw_seizure_ack),
-      WORD(tatt_repon), WORD(tatt_lib), WORD(tatt_chif), WORD(tinter_em), WORD(durminprise),
-      WORD(duree_prise), WORD(duree_lib), WORD(tdispolis), WORD(durmaxprise), WORD(tempo_lib),
-      WORD(tempo_rac)},
-     true},
-    {{4, 5, 6, 8, 13, 16, 17, 18, 23, 24, 36, 39},
-     {FLAG(rec_num), FLAG(env_dec), FLAG(dec_imp), FLAG(dtecte), FLAG(emi_defaut), FLAG(masqracc),
-      FLAG(conf_rac), FLAG(cnx_te), FLAG(cnx_to), FLAG(cnx_ra), FLAG(arrq23), FLAG(send_verylong),
-      FLAG(masq_ib), FLAG(att_repde), FLAG(att_redec), FLAG(emi_finsl), FLAG(env_lib), FLAG(env_ra),
-      FLAG(xy_collision), LOW_BIT(dbl_pulse_rel), BYTE(d_numdp), BYTE(InOutLevel), BYTE(TrunkType),
-      BYTE(parol2_4fils), BYTE(tronron), BYTE(og_seizure_ack), BYTE(ic_seizure_ack), BYTE(DigitMake),
-      BYTE(DigitBreak), BYTE(SignalMake), BYTE(SignalBreak), BYTE(line_length), BYTE(ExchangeType),
-      BYTE(short_pulse_dur), WORD(tw_seizure_ack), WORD(td_seizure_ack), WORD(tinter_em), WORD(tempo_dis),
-      WORD(tinter_rec), WORD(tatt_repia), WORD(t_digit), WORD(durmaxlib)}},
-    {{7, 38},
-     {FLAG(env_lib), FLAG(env_ra), WORD(tdispolis), BYTE(duree_prise), BYTE(duree_lib), BYTE(durminprise),
-      BYTE(durmaxprise), BYTE(durminlib), BYTE(durmaxlib), BYTE(line_length), BYTE(parol2_4fils),
-      BYTE(tronron)}},
-    {{9, 10, 11},
-     {FLAG(emi_defaut), FLAG(envoira), FLAG(envindispo), FLAG(intrus_busy), FLAG(intrus_racc),
-      FLAG(rec_film), FLAG(att_rep_de), FLAG(dtecte), FLAG(cnx_te), FLAG(charged_answer), FLAG(env_dec),
-      BYTE(d_numdp), BYTE(ExchangeType), BYTE(line_length), BYTE(line_signalling), BYTE(parol2_4fils),
-      BYTE(og_release_meth), BYTE(ic_release_meth), BYTE(og_seizure_ack), BYTE(ic_seizure_ack),
-      BYTE(numengtr2), BYTE(nbc_arr), BYTE(nbc_util), BYTE(apelopsda), BYTE(short_pulse_dur),
-      BYTE(long_pulse_dur), WORD(temporato), WORD(temp_emidef), WORD(tpressda), WORD(tempo_rac),
-      WORD(tw_seizure_ack), WORD(tempo_lib), WORD(tattrepde), WORD(durminprise), WORD(att_ssrm),
-      WORD(duree_prise), WORD(duree_lib), WORD(durmaxlib), WORD(tempo_dis), WORD(tdecjonc),
-      WORD(tatt_repon), WORD(att_rep), WORD(tdispolis), WORD(durminlib)}},
-    {{15, 19, 20, 25, 28, 32},
-     {WORD(tempo_t303), WORD(tempo_t304), WORD(tempo_t310), WORD(tempo_t313), WORD(tempo_t305),
-      WORD(tempo_t308), WORD(tempo_t309), WORD(tempo_t302), WORD(tempo_t306), WORD(tempo_t314),
-      WORD(tempo_t381), WORD(tempo_t383), WORD(tempo_t384), WORD(tempo_t386), WORD(tempo_t388),
-      WORD(tempo_t389), WORD(tempo_t390), WORD(tempo_t392), WORD(tempo_t397), WORD(tempo_t317),
-      WORD(tempo_t301), WORD(tempo_t316), WORD(tempo_t322), WORD(tempo_t399)}},
-    {{21, 22},
-     {FLAG(xy_collision), WORD(att_rep), WORD(att_ssrm), WORD(t_intermess), WORD(tempo_canal)}},
-    {{27},
-     {FLAG(emi_defaut), BYTE(line_length), WORD(tempo_dis), WORD(tinter_rec), WORD(DigitMake),
-      WORD(DigitBreak), WORD(tinter_em), WORD(tatt_chif), WORD(temp_emidef), WORD(t_idle_timer),
-      WORD(tatt_repon)}},
-    {{29},
-     {FLAG(rec_num), WORD(tempo_dis), WORD(tw_seizure_ack), WORD(t_digit), WORD(tinter_em),
-      WORD(tatt_repia), WORD(tatt_repon), WORD(tattrepde), WORD(tempo_t303), WORD(tinter_rec),
-      WORD(td_seizure_ack), WORD(tempo_lib), WORD(tempo_t304), WORD(tintchi_em), WORD(tatt_lib)}},
-    {{30, 31, 33},
-     {BYTE(numengtr2), BYTE(d_numdp), BYTE(ExchangeType), BYTE(line_length), BYTE(apelopsda),
-      BYTE(TrunkType), BYTE(add_chif), BYTE(nbc_arr), BYTE(nbc_util), FLAG(emi_defaut), FLAG(envoira),
-      FLAG(rec_film), FLAG(cnx_te), WORD(durmaxprise), WORD(temp_emidef), WORD(tdispolis), WORD(tempo_lib),
-      WORD(tatt_repon), WORD(DigitMake), WORD(DigitBreak), WORD(SignalMake), WORD(SignalBreak)}},
-    {{34},
-     {BYTE(parol2_4fils), BYTE(line_length)}},
-    {{37},
-     {BYTE(parol2_4fils), BYTE(line_length), LOW_BIT(multi_channel), LOW_BIT(ptt_dtmf), LOW_BIT(arrq23),
-      CLEARED(og_seizure_ack), CLEARED(ic_seizure_ack), WORD(tatt_repia)}},
-    {{40},
-     {}},
-};
-// clang-format on
-
-int part_of(int value, kept part) {
-    switch (part) {
-        case kept::whole:
-            return value;
-        case kept::low_byte:
-            return byte(value);
-        case kept::low_bit:
-            return value & 1;
-        case kept::whether_one:
-            return value == 1;
-        case kept::nothing:
-            break;
+// False for a type of trunk that there is not.
+bool take_columns_of_type(trunk_category &category, const tabcatjr_table &row) {
+    switch (row.typjonc) {
+        case 0:
+        case 1:
+        case 2:
+        case 3:
+        case 14:
+        case 26:
+            category.masq_ib = row.masq_ib == 1;
+            category.emi_defaut = row.emi_defaut == 1;
+            category.masqracc = row.masqracc == 1;
+            category.att_redec = row.att_redec == 1;
+            category.num_q23 = row.num_q23 == 1;
+            category.att_repde = row.att_repde == 1;
+            category.dtecte = row.dtecte == 1;
+            category.cnx_te = row.cnx_te == 1;
+            category.env_dec = row.env_dec == 1;
+            category.charged_answer = row.charged_answer == 1;
+            category.ExchangeType = byte(row.ExchangeType);
+            category.d_numdp = byte(row.d_numdp);
+            category.line_signalling = byte(row.line_signalling);
+            category.parol2_4fils = byte(row.parol2_4fils);
+            category.og_release_meth = byte(row.og_release_meth);
+            category.ic_release_meth = byte(row.ic_release_meth);
+            category.og_seizure_ack = byte(row.og_seizure_ack);
+            category.ic_seizure_ack = byte(row.ic_seizure_ack);
+            category.ic_end_of_sel = byte(row.ic_end_of_sel);
+            category.DigitMake = byte(row.DigitMake);
+            category.DigitBreak = byte(row.DigitBreak);
+            category.line_length = byte(row.line_length);
+            category.nbc_arr = byte(row.nbc_arr);
+            category.nbc_util = byte(row.nbc_util);
+            category.apelopsda = byte(row.apelopsda);
+            category.short_pulse_dur = byte(row.short_pulse_dur);
+            category.long_pulse_dur = byte(row.long_pulse_dur);
+            category.temp_emidef = row.temp_emidef;
+            category.tintchi_em = row.tintchi_em;
+            category.tdecjonc = row.tdecjonc;
+            category.tw_seizure_ack = row.tw_seizure_ack;
+            category.tatt_repon = row.tatt_repon;
+            category.tatt_lib = row.tatt_lib;
+            category.tatt_chif = row.tatt_chif;
+            category.tinter_em = row.tinter_em;
+            category.durminprise = row.durminprise;
+            category.duree_prise = row.duree_prise;
+            category.duree_lib = row.duree_lib;
+            category.tdispolis = row.tdispolis;
+            category.durmaxprise = row.durmaxprise;
+            category.tempo_lib = row.tempo_lib;
+            category.tempo_rac = row.tempo_rac;
+            // The column has digit 0 in its highest bit.
+            for (std::size_t digit = 0; digit < category.chif_autor.size(); ++digit)
+                category.chif_autor[digit] = has_bit(row.chif_autor, 31 - digit);
+            return true;
+        case 4:
+        case 5:
+        case 6:
+        case 8:
+        case 13:
+        case 16:
+        case 17:
+        case 18:
+        case 23:
+        case 24:
+        case 36:
+        case 39:
+            category.rec_num = row.rec_num == 1;
+            category.env_dec = row.env_dec == 1;
+            category.dec_imp = row.dec_imp == 1;
+            category.dtecte = row.dtecte == 1;
+            category.emi_defaut = row.emi_defaut == 1;
+            category.masqracc = row.masqracc == 1;
+            category.conf_rac = row.conf_rac == 1;
+            category.cnx_te = row.cnx_te == 1;
+            category.cnx_to = row.cnx_to == 1;
+            category.cnx_ra = row.cnx_ra == 1;
+            category.arrq23 = row.arrq23 == 1;
+            category.send_verylong = row.send_verylong == 1;
+            category.masq_ib = row.masq_ib == 1;
+            category.att_repde = row.att_repde == 1;
+            category.att_redec = row.att_redec == 1;
+            category.emi_finsl = row.emi_finsl == 1;
+            category.env_lib = row.env_lib == 1;
+            category.env_ra = row.env_ra == 1;
+            category.xy_collision = row.xy_collision == 1;
+            category.dbl_pulse_rel = low_bit(row.dbl_pulse_rel);
+            category.d_numdp = byte(row.d_numdp);
+            category.InOutLevel = byte(row.InOutLevel);
+            category.TrunkType = byte(row.TrunkType);
+            category.parol2_4fils = byte(row.parol2_4fils);
+            category.tronron = byte(row.tronron);
+            category.og_seizure_ack = byte(row.og_seizure_ack);
+            category.ic_seizure_ack = byte(row.ic_seizure_ack);
+            category.DigitMake = byte(row.DigitMake);
+            category.DigitBreak = byte(row.DigitBreak);
+            category.SignalMake = byte(row.SignalMake);
+            category.SignalBreak = byte(row.SignalBreak);
+            category.line_length = byte(row.line_length);
+            category.ExchangeType = byte(row.ExchangeType);
+            category.short_pulse_dur = byte(row.short_pulse_dur);
+            category.tw_seizure_ack = row.tw_seizure_ack;
+            category.td_seizure_ack = row.td_seizure_ack;
+            category.tinter_em = row.tinter_em;
+            category.tempo_dis = row.tempo_dis;
+            category.tinter_rec = row.tinter_rec;
+            category.tatt_repia = row.tatt_repia;
+            category.t_digit = row.t_digit;
+            category.durmaxlib = row.durmaxlib;
+            return true;
+        case 7:
+        case 38:
+            category.env_lib = row.env_lib == 1;
+            category.env_ra = row.env_ra == 1;
+            category.tdispolis = row.tdispolis;
+            category.duree_prise = byte(row.duree_prise);
+            category.duree_lib = byte(row.duree_lib);
+            category.durminprise = byte(row.durminprise);
+            category.durmaxprise = byte(row.durmaxprise);
+            category.durminlib = byte(row.durminlib);
+            category.durmaxlib = byte(row.durmaxlib);
+            category.line_length = byte(row.line_length);
+            category.parol2_4fils = byte(row.parol2_4fils);
+            category.tronron = byte(row.tronron);
+            return true;
+        case 9:
+        case 10:
+        case 11:
+            category.emi_defaut = row.emi_defaut == 1;
+            category.envoira = row.envoira == 1;
+            category.envindispo = row.envindispo == 1;
+            category.intrus_busy = row.intrus_busy == 1;
+            category.intrus_racc = row.intrus_racc == 1;
+            category.rec_film = row.rec_film == 1;
+            category.att_rep_de = row.att_rep_de == 1;
+            category.dtecte = row.dtecte == 1;
+            category.cnx_te = row.cnx_te == 1;
+            category.charged_answer = row.charged_answer == 1;
+            category.env_dec = row.env_dec == 1;
+            category.d_numdp = byte(row.d_numdp);
+            category.ExchangeType = byte(row.ExchangeType);
+            category.line_length = byte(row.line_length);
+            category.line_signalling = byte(row.line_signalling);
+            category.parol2_4fils = byte(row.parol2_4fils);
+            category.og_release_meth = byte(row.og_release_meth);
+            category.ic_release_meth = byte(row.ic_release_meth);
+            category.og_seizure_ack = byte(row.og_seizure_ack);
+            category.ic_seizure_ack = byte(row.ic_seizure_ack);
+            category.numengtr2 = byte(row.numengtr2);
+            category.nbc_arr = byte(row.nbc_arr);
+            category.nbc_util = byte(row.nbc_util);
+            category.apelopsda = byte(row.apelopsda);
+            category.short_pulse_dur = byte(row.short_pulse_dur);
+            category.long_pulse_dur = byte(row.long_pulse_dur);
+            category.temporato = row.temporato;
+            category.temp_emidef = row.temp_emidef;
+            category.tpressda = row.tpressda;
+            category.tempo_rac = row.tempo_rac;
+            category.tw_seizure_ack = row.tw_seizure_ack;
+            category.tempo_lib = row.tempo_lib;
+            category.tattrepde = row.tattrepde;
+            category.durminprise = row.durminprise;
+            category.att_ssrm = row.att_ssrm;
+            category.duree_prise = row.duree_prise;
+            category.duree_lib = row.duree_lib;
+            category.durmaxlib = row.durmaxlib;
+            category.tempo_dis = row.tempo_dis;
+            category.tdecjonc = row.tdecjonc;
+            category.tatt_repon = row.tatt_repon;
+            category.att_rep = row.att_rep;
+            category.tdispolis = row.tdispolis;
+            category.durminlib = row.durminlib;
+            return true;
+        case 15:
+        case 19:
+        case 20:
+        case 25:
+        case 28:
+        case 32:
+            category.tempo_t303 = row.tempo_t303;
+            category.tempo_t304 = row.tempo_t304;
+            category.tempo_t310 = row.tempo_t310;
+            category.tempo_t313 = row.tempo_t313;
+            category.tempo_t305 = row.tempo_t305;
+            category.tempo_t308 = row.tempo_t308;
+            category.tempo_t309 = row.tempo_t309;
+            category.tempo_t302 = row.tempo_t302;
+            category.tempo_t306 = row.tempo_t306;
+            category.tempo_t314 = row.tempo_t314;
+            category.tempo_t381 = row.tempo_t381;
+            category.tempo_t383 = row.tempo_t383;
+            category.tempo_t384 = row.tempo_t384;
+            category.tempo_t386 = row.tempo_t386;
+            category.tempo_t388 = row.tempo_t388;
+            category.tempo_t389 = row.tempo_t389;
+            category.tempo_t390 = row.tempo_t390;
+            category.tempo_t392 = row.tempo_t392;
+            category.tempo_t397 = row.tempo_t397;
+            category.tempo_t317 = row.tempo_t317;
+            category.tempo_t301 = row.tempo_t301;
+            category.tempo_t316 = row.tempo_t316;
+            category.tempo_t322 = row.tempo_t322;
+            category.tempo_t399 = row.tempo_t399;
+            return true;
+        case 21:
+        case 22:
+            category.xy_collision = row.xy_collision == 1;
+            category.att_rep = row.att_rep;
+            category.att_ssrm = row.att_ssrm;
+            category.t_intermess = row.t_intermess;
+            category.tempo_canal = row.tempo_canal;
+            return true;
+        case 27:
+            category.emi_defaut = row.emi_defaut == 1;
+            category.line_length = byte(row.line_length);
+            category.tempo_dis = row.tempo_dis;
+            category.tinter_rec = row.tinter_rec;
+            category.DigitMake = row.DigitMake;
+            category.DigitBreak = row.DigitBreak;
+            category.tinter_em = row.tinter_em;
+            category.tatt_chif = row.tatt_chif;
+            category.temp_emidef = row.temp_emidef;
+            category.t_idle_timer = row.t_idle_timer;
+            category.tatt_repon = row.tatt_repon;
+            return true;
+        case 29:
+            category.rec_num = row.rec_num == 1;
+            category.tempo_dis = row.tempo_dis;
+            category.tw_seizure_ack = row.tw_seizure_ack;
+            category.t_digit = row.t_digit;
+            category.tinter_em = row.tinter_em;
+            category.tatt_repia = row.tatt_repia;
+            category.tatt_repon = row.tatt_repon;
+            category.tattrepde = row.tattrepde;
+            category.tempo_t303 = row.tempo_t303;
+            category.tinter_rec = row.tinter_rec;
+            category.td_seizure_ack = row.td_seizure_ack;
+            category.tempo_lib = row.tempo_lib;
+            category.tempo_t304 = row.tempo_t304;
+            category.tintchi_em = row.tintchi_em;
+            category.tatt_lib = row.tatt_lib;
+            return true;
+        case 30:
+        case 31:
+        case 33:
+            category.numengtr2 = byte(row.numengtr2);
+            category.d_numdp = byte(row.d_numdp);
+            category.ExchangeType = byte(row.ExchangeType);
+            category.line_length = byte(row.line_length);
+            category.apelopsda = byte(row.apelopsda);
+            category.TrunkType = byte(row.TrunkType);
+            category.add_chif = byte(row.add_chif);
+            category.nbc_arr = byte(row.nbc_arr);
+            category.nbc_util = byte(row.nbc_util);
+            category.emi_defaut = row.emi_defaut == 1;
+            category.envoira = row.envoira == 1;
+            category.rec_film = row.rec_film == 1;
+            category.cnx_te = row.cnx_te == 1;
+            category.durmaxprise = row.durmaxprise;
+            category.temp_emidef = row.temp_emidef;
+            category.tdispolis = row.tdispolis;
+            category.tempo_lib = row.tempo_lib;
+            category.tatt_repon = row.tatt_repon;
+            category.DigitMake = row.DigitMake;
+            category.DigitBreak = row.DigitBreak;
+            category.SignalMake = row.SignalMake;
+            category.SignalBreak = row.SignalBreak;
+            return true;
+        case 34:
+            category.parol2_4fils = byte(row.parol2_4fils);
+            category.line_length = byte(row.line_length);
+            return true;
+        case 37:
+            category.parol2_4fils = byte(row.parol2_4fils);
+            category.line_length = byte(row.line_length);
+            category.multi_channel = low_bit(row.multi_channel);
+            category.ptt_dtmf = low_bit(row.ptt_dtmf);
+            category.arrq23 = low_bit(row.arrq23);
+            category.og_seizure_ack = 0;
+            category.ic_seizure_ack = 0;
+            category.tatt_repia = row.tatt_repia;
+            return true;
+        case 40:
+            return true;
+        default:
+            return false;
     }
-    return 0;
-}
-
-void take(trunk_category &category, const tabcatjr_table &row, parameters taken) {
-    for (const auto &[column, field, part] : taken)
-        category.*field = static_cast<std::int16_t>(part_of(row.*column, part));
 }
 
 void load_category(const tabcatjr_table &row) {
     if (!tabcatjr.contains(row.catjr_id)) return report_inconsistent("TABCATJR", row.catjr_id);
     trunk_category &category = tabcatjr[row.catjr_id];
-    take(category, row, of_every_type);
-    const auto found = std::ranges::find_if(
-        layouts, [&](const layout &each) { return is_one_of(row.typjonc, each.trunk_types); });
-    if (found == std::end(layouts)) return report_inconsistent("TABCATJR", row.typjonc);
-    take(category, row, found->own);
-    // The column has digit 0 in its highest bit.
-    for (std::size_t digit = 0; found->has_authorised_digits && digit < category.chif_autor.size(); ++digit)
-        category.chif_autor[digit] = has_bit(row.chif_autor, 31 - digit);
+    category.typjonc = byte(row.typjonc);
+    category.signalling_type = byte(row.signalling_type);
+    category.catcnx = byte(row.catcnx);
+    category.droit_ctq = byte(row.droit_ctq);
+    category.gardemusicale = low_bit(row.gardemusicale);
+    category.tempdebnr = row.tempdebnr;
+    category.tempdebatt = row.tempdebatt;
+    if (!take_columns_of_type(category, row)) report_inconsistent("TABCATJR", row.typjonc);
 }
 
 }  // namespace

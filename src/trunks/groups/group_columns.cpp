@@ -1,7 +1,6 @@
 #include "trunks/groups/group_columns.h"
 
 #include <cstdlib>
-#include <type_traits>
 
 #include "base/byte.h"
 #include "check/general_data.h"
@@ -9,105 +8,49 @@
 
 namespace {
 
-template <class Table, class Field>
-struct column_of_group {
-    cql_smallint Table::*column;
-    Field donfais::*field;
-};
-
-template <class Table, class Field, std::size_t count>
-void take(donfais &group, const Table &row, const column_of_group<Table, Field> (&columns)[count]) {
-    for (const auto &[column, field] : columns)
-        group.*field = static_cast<Field>(std::is_same_v<Field, bool> ? row.*column & 1 : +(row.*column));
-}
-
-#define SAME(name) \
-    { &table::name, &donfais::name }
-
-namespace overview {
-using table = trk_grp_ovw_table;
-constexpr column_of_group<table, bool> flags[] = {
-    SAME(ton_a_prise),    SAME(em_prefix),    SAME(lignpriv),        SAME(reserauto),     SAME(faisrecherche),
-    SAME(ftranscom),      SAME(frondier),     SAME(spec_it_quantum), SAME(auto_q23),      SAME(mpt1343),
-    SAME(can_support_su), SAME(Prio_Present), SAME(rasfo),           SAME(call_div_isdn), SAME(homo_net_rtp),
-};
-constexpr column_of_group<table, std::uint8_t> bytes[] = {
-    SAME(typjo),          SAME(is_comp),         SAME(node),          SAME(adj_network),  SAME(nbchifem),
-    SAME(tab_proto),      SAME(sig_rech),        SAME(variante_q931), SAME(variante_ss7), SAME(operator_id),
-    SAME(faisc_reg_sig),  SAME(send_calling),    SAME(traduire),      SAME(categ_ptt),    SAME(tgo_3),
-    SAME(cat_robinet_in), SAME(cat_robinet_out),
-};
-constexpr column_of_group<table, std::int16_t> numbers[] = {SAME(fais_suiv), SAME(asso_sipextgw)};
-}  // namespace overview
-
-namespace options {
-using table = trunkgrp_table;
-constexpr column_of_group<table, bool> flags[] = {
-    SAME(ch_canalb),
-    SAME(deborde_it),
-    SAME(acces_turn),
-    SAME(a_payant),
-    SAME(faisdisa),
-    SAME(itpermnt),
-    SAME(trans_num),
-    SAME(tr_q23),
-    SAME(reach_patron),
-    SAME(ach_film),
-    SAME(pcm_net_mode),
-    SAME(codacces),
-    SAME(fdissu),
-    SAME(dto_about),
-    SAME(reut_canalb),
-    SAME(mode_ddi),
-    SAME(cguidmenu),
-    SAME(collect_call),
-    SAME(trkForVpn),
-    SAME(x25used),
-    SAME(dial_announce),
-    SAME(ring_announce),
-    SAME(reroute_anonymous),
-    SAME(tax_nds),
-    SAME(prio_call),
-    SAME(nulog_qsig),
-    SAME(tg_1),
-    SAME(volume_sys),
-    SAME(ext_acces_serv),
-    SAME(t1_sdn),
-    SAME(t1_megacom),
-    SAME(send_prog),
-};
-constexpr column_of_group<table, std::uint8_t> bytes[] = {
-    SAME(cano_reserv), SAME(ie_extfwd),    SAME(nb_chif_uti),  SAME(numatrib),
-    SAME(vpnRate),     SAME(ip_qual_prof), SAME(ip_comp_type), SAME(fax_relay_rate),
-    SAME(loc_volume),  SAME(nbchminp),     SAME(barring_mode), SAME(cos_ars),
-};
-constexpr column_of_group<table, std::int16_t> numbers[] = {SAME(cat_signa), SAME(vpnCostLimit),
-                                                            SAME(business_percent)};
-}  // namespace options
-
-namespace of_link {
-using table = tablink_table;
-constexpr column_of_group<table, bool> flags[] = {
-    SAME(ch_canalb),   SAME(deborde_it), SAME(teleserv_incid), SAME(typroutage),
-    SAME(multi_acces), SAME(acces_turn), SAME(presence_mux),
-};
-constexpr column_of_group<table, std::uint8_t> bytes[] = {
-    SAME(node), SAME(cano_reserv), SAME(sig_mode), {&table::network, &donfais::adj_network}};
-constexpr column_of_group<table, std::int16_t> numbers[] = {SAME(cat_signa), SAME(rel_sup_timer),
-                                                            SAME(protec_timer)};
-}  // namespace of_link
-
-#undef SAME
-
 // A group that names no network leads into the last one that is not the exchange's own.
 int some_other_network() { return site_reseau == currMaxNetwork - 1 ? 0 : currMaxNetwork - 1; }
 
 }  // namespace
 
 void take_overview_columns(donfais &group, const trk_grp_ovw_table &row) {
-    take(group, row, overview::flags);
-    take(group, row, overview::bytes);
-    take(group, row, overview::numbers);
+    group.ton_a_prise = low_bit(row.ton_a_prise);
+    group.em_prefix = low_bit(row.em_prefix);
+    group.lignpriv = low_bit(row.lignpriv);
+    group.reserauto = low_bit(row.reserauto);
+    group.faisrecherche = low_bit(row.faisrecherche);
+    group.ftranscom = low_bit(row.ftranscom);
+    group.frondier = low_bit(row.frondier);
+    group.spec_it_quantum = low_bit(row.spec_it_quantum);
+    group.auto_q23 = low_bit(row.auto_q23);
+    group.mpt1343 = low_bit(row.mpt1343);
+    group.can_support_su = low_bit(row.can_support_su);
+    group.Prio_Present = low_bit(row.Prio_Present);
+    group.rasfo = low_bit(row.rasfo);
+    group.call_div_isdn = low_bit(row.call_div_isdn);
+    group.homo_net_rtp = low_bit(row.homo_net_rtp);
+
+    group.typjo = byte(row.typjo);
+    group.is_comp = byte(row.is_comp);
+    group.node = byte(row.node);
+    group.adj_network = byte(row.adj_network);
+    group.nbchifem = byte(row.nbchifem);
+    group.tab_proto = byte(row.tab_proto);
+    group.sig_rech = byte(row.sig_rech);
+    group.variante_q931 = byte(row.variante_q931);
+    group.variante_ss7 = byte(row.variante_ss7);
+    group.operator_id = byte(row.operator_id);
+    group.faisc_reg_sig = byte(row.faisc_reg_sig);
+    group.send_calling = byte(row.send_calling);
+    group.traduire = byte(row.traduire);
+    group.categ_ptt = byte(row.categ_ptt);
+    group.tgo_3 = byte(row.tgo_3);
+    group.cat_robinet_in = byte(row.cat_robinet_in);
+    group.cat_robinet_out = byte(row.cat_robinet_out);
+
+    group.fais_suiv = row.fais_suiv;
+    group.asso_sipextgw = row.asso_sipextgw;
+
     group.t1 = group.typjo == typjo_t1;
     if (group.t1) group.typjo = typjo_t2;
     group.mini_sip = group.is_comp == mini_sip_accesses;
@@ -123,9 +66,56 @@ void take_overview_columns(donfais &group, const trk_grp_ovw_table &row) {
 }
 
 void take_option_columns(donfais &group, const trunkgrp_table &row) {
-    take(group, row, options::flags);
-    take(group, row, options::bytes);
-    take(group, row, options::numbers);
+    group.ch_canalb = low_bit(row.ch_canalb);
+    group.deborde_it = low_bit(row.deborde_it);
+    group.acces_turn = low_bit(row.acces_turn);
+    group.a_payant = low_bit(row.a_payant);
+    group.faisdisa = low_bit(row.faisdisa);
+    group.itpermnt = low_bit(row.itpermnt);
+    group.trans_num = low_bit(row.trans_num);
+    group.tr_q23 = low_bit(row.tr_q23);
+    group.reach_patron = low_bit(row.reach_patron);
+    group.ach_film = low_bit(row.ach_film);
+    group.pcm_net_mode = low_bit(row.pcm_net_mode);
+    group.codacces = low_bit(row.codacces);
+    group.fdissu = low_bit(row.fdissu);
+    group.dto_about = low_bit(row.dto_about);
+    group.reut_canalb = low_bit(row.reut_canalb);
+    group.mode_ddi = low_bit(row.mode_ddi);
+    group.cguidmenu = low_bit(row.cguidmenu);
+    group.collect_call = low_bit(row.collect_call);
+    group.trkForVpn = low_bit(row.trkForVpn);
+    group.x25used = low_bit(row.x25used);
+    group.dial_announce = low_bit(row.dial_announce);
+    group.ring_announce = low_bit(row.ring_announce);
+    group.reroute_anonymous = low_bit(row.reroute_anonymous);
+    group.tax_nds = low_bit(row.tax_nds);
+    group.prio_call = low_bit(row.prio_call);
+    group.nulog_qsig = low_bit(row.nulog_qsig);
+    group.tg_1 = low_bit(row.tg_1);
+    group.volume_sys = low_bit(row.volume_sys);
+    group.ext_acces_serv = low_bit(row.ext_acces_serv);
+    group.t1_sdn = low_bit(row.t1_sdn);
+    group.t1_megacom = low_bit(row.t1_megacom);
+    group.send_prog = low_bit(row.send_prog);
+
+    group.cano_reserv = byte(row.cano_reserv);
+    group.ie_extfwd = byte(row.ie_extfwd);
+    group.nb_chif_uti = byte(row.nb_chif_uti);
+    group.numatrib = byte(row.numatrib);
+    group.vpnRate = byte(row.vpnRate);
+    group.ip_qual_prof = byte(row.ip_qual_prof);
+    group.ip_comp_type = byte(row.ip_comp_type);
+    group.fax_relay_rate = byte(row.fax_relay_rate);
+    group.loc_volume = byte(row.loc_volume);
+    group.nbchminp = byte(row.nbchminp);
+    group.barring_mode = byte(row.barring_mode);
+    group.cos_ars = byte(row.cos_ars);
+
+    group.cat_signa = row.cat_signa;
+    group.vpnCostLimit = row.vpnCostLimit;
+    group.business_percent = row.business_percent;
+
     group.has_options = true;
     group.refptt = std::string(row.refptt) + "      ";
     const std::string code = sup_blank(row.codesecret);
@@ -138,9 +128,23 @@ void take_option_columns(donfais &group, const trunkgrp_table &row) {
 
 void take_link_columns(donfais &link, const tablink_table &row) {
     constexpr std::uint8_t private_network_variant = 1, usual_restriction = 10;
-    take(link, row, of_link::flags);
-    take(link, row, of_link::bytes);
-    take(link, row, of_link::numbers);
+    link.ch_canalb = low_bit(row.ch_canalb);
+    link.deborde_it = low_bit(row.deborde_it);
+    link.teleserv_incid = low_bit(row.teleserv_incid);
+    link.typroutage = low_bit(row.typroutage);
+    link.multi_acces = low_bit(row.multi_acces);
+    link.acces_turn = low_bit(row.acces_turn);
+    link.presence_mux = low_bit(row.presence_mux);
+
+    link.node = byte(row.node);
+    link.cano_reserv = byte(row.cano_reserv);
+    link.sig_mode = byte(row.sig_mode);
+    link.adj_network = byte(row.network);
+
+    link.cat_signa = row.cat_signa;
+    link.rel_sup_timer = row.rel_sup_timer;
+    link.protec_timer = row.protec_timer;
+
     link.has_options = true;
     link.typjo = row.typjo == typjo_t0 ? typjo_t0 : typjo_t2;
     link.hybrid = row.typjo == typjo_hybrid_link;

@@ -55,14 +55,6 @@ void load_overview(const trk_grp_ovw_table &row, group_counts &counts) {
     if (group->is_local()) ++counts.local;
 }
 
-constexpr cql_smallint npdsel_table::*npd_columns[kinds_of_numbering] = {
-    &npdsel_table::uno,       &npdsel_table::data,      &npdsel_table::telex,     &npdsel_table::isdn_uno,
-    &npdsel_table::isdn_int,  &npdsel_table::isdn_nat,  &npdsel_table::isdn_res1, &npdsel_table::isdn_sub,
-    &npdsel_table::isdn_res2, &npdsel_table::isdn_res3, &npdsel_table::isdn_res4, &npdsel_table::priv_uno,
-    &npdsel_table::priv_lev2, &npdsel_table::priv_lev1, &npdsel_table::priv_spe,  &npdsel_table::priv_lev0,
-    &npdsel_table::priv_res1, &npdsel_table::priv_abbv, &npdsel_table::priv_res2,
-};
-
 std::int16_t word(int value) { return static_cast<std::int16_t>(value); }
 
 // False when the row names no group.
@@ -85,8 +77,13 @@ bool load_selectors(const npdsel_table &row) {
     group->private_npd = checked(private_selector, row.private_npd, usual_private_npd);
     group->expert = row.expert != 0;
     take_general_npds(*group);
-    for (int kind = 0; group->expert && kind < kinds_of_numbering; ++kind)
-        group->npd[kind] = checked(kind, row.*npd_columns[kind], group->npd[kind]);
+    if (!group->expert) return true;
+    const int by_kind[kinds_of_numbering] = {
+        row.uno,      row.data,      row.telex,     row.isdn_uno,  row.isdn_int, row.isdn_nat,  row.isdn_res1,
+        row.isdn_sub, row.isdn_res2, row.isdn_res3, row.isdn_res4, row.priv_uno, row.priv_lev2, row.priv_lev1,
+        row.priv_spe, row.priv_lev0, row.priv_res1, row.priv_abbv, row.priv_res2};
+    for (int kind = 0; kind < kinds_of_numbering; ++kind)
+        group->npd[kind] = checked(kind, by_kind[kind], group->npd[kind]);
     return true;
 }
 

@@ -1,11 +1,14 @@
 #include "acd/skill_call.h"
 #include "acd/wait_queue.h"
+#include "base/trace.h"
+#include "check/trace_switches.h"
 #include "hardware/access_zone.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/racks/older_racks.h"
 #include "trunks/buses.h"
 #include "trunks/caller_records.h"
 #include "trunks/network/ip_descriptors.h"
+#include "trunks/s0_bus.h"
 #include "trunks/test_trunks.h"
 
 namespace {
@@ -151,6 +154,37 @@ TEST_F(trunk_groups, buses_get_two_fictive_trunks_and_give_them_back) {
     EXPECT_EQ(nb_acces_num().t0, 0);
 }
 
+TEST_F(trunk_groups, stations_may_be_on_any_bus_but_are_found_on_the_boards_that_are_for_them) {
+    tb_bus_s0.allocate(0, currMaxS0Bus);
+    std::ranges::fill(tb_bus_s0, -1);
+    constexpr int nowhere_on_board = 9;
+    const struct {
+        int type;
+        std::vector<int> buses;
+        bool found;
+    } boards[] = {{12, {0, 7}, true},
+                  {14, {1, 3}, true},
+                  {102, {0, 3}, false},
+                  {118, {0, 3}, false},
+                  {119, {0, 3}, false}};
+    for (int coupler = 0; const auto &[type, buses, found] : boards) {
+        board(++coupler, type);
+        s0bus_table row;
+        row.cristal = 1;
+        row.coupler = static_cast<std::int16_t>(coupler);
+        for (const int position : buses) {
+            row.position = static_cast<std::int16_t>(position);
+            EXPECT_EQ(cre_s0_bus(row), s0_bus_created) << type << ' ' << position;
+            EXPECT_EQ(find_s0_bus(1, coupler, position) != nullptr, found) << type << ' ' << position;
+        }
+        for (const int position : {-32000, -1, buses.front() - 1, buses.back() + 1, nowhere_on_board}) {
+            row.position = static_cast<std::int16_t>(position);
+            EXPECT_EQ(cre_s0_bus(row), s0_bus_no_equipment) << type << ' ' << position;
+            EXPECT_EQ(find_s0_bus(1, coupler, position), nullptr) << type << ' ' << position;
+        }
+    }
+}
+
 TEST_F(trunk_groups, only_the_first_group_on_a_split_access_makes_its_fictive_trunks) {
     for (const int coupler : {1, 2}) board(coupler, primary_board);
     for (const int id : {5, 6, 7}) group(id, typjo_t2);
@@ -278,7 +312,7 @@ TEST_F(trunk_groups, the_channels_of_a_link_get_the_trunks_that_their_row_asks_f
     board(1, primary_board);
     database.insert("TABLINK", "link_id, typjo, node", {"2000, 6, 7"});
     database.insert("ACCES", std::string(access_columns) + ", b_used_comp",
-                    {"1, 1, 0, 2000, 255, -1, 'x021xxxxxxxxxxx11xxxxxxxxxxxxxx'"});
+                    {"1, 1, 0, 2000, 255, -1, '1x021xxxxxxxxxxxx1xxxxxxxxxxxxxx'"});
     EXPECT_EQ(load(), "");
     const struct {
         int channel;
@@ -295,6 +329,20 @@ TEST_F(trunk_groups, the_channels_of_a_link_get_the_trunks_that_their_row_asks_f
     EXPECT_EQ(reseaux[4].neqt, -1);
     EXPECT_EQ(recup_it_max_lia(2000), (slots_by_quality{{0, 2, 0}, {0, 1, 0}}));
     EXPECT_EQ(nb_acces_ktx().t2, 1);
+}
+
+// The time slots 0 and 16 carry no channel of a link, and new rows have it so.
+TEST_F(trunk_groups, every_channel_of_a_new_access_gets_a_real_trunk_of_its_link) {
+    board(1, primary_board);
+    board(2, bus_board);
+    database.insert("TABLINK", "link_id, typjo, node", {"2000, 6, 7", "2001, 8, 7"});
+    database.insert("ACCES", std::string(access_columns) + ", typ_acces, b_used_comp",
+                    {"1, 1, 0, 2000, 255, -1, 0, '01111111111111110111111111111111'",
+                     "1, 2, 0, 2001, 255, 40, 2, '01111111111111110111111111111111'"});
+    EXPECT_EQ(load(), "");
+    for (int nulog = 0; nulog < t2_channels + t0_channels; ++nulog)
+        EXPECT_TRUE(reseaux[nulog].zd.real) << reseaux[nulog].zd.pos_jonc;
+    EXPECT_EQ(reseaux[t2_channels + t0_channels].neqt, -1);
 }
 
 TEST_F(trunk_groups, a_link_on_buses_has_two_channels_for_each_and_one_without_access_an_empty_range) {
@@ -315,6 +363,7 @@ TEST_F(trunk_groups, a_link_on_buses_has_two_channels_for_each_and_one_without_a
     EXPECT_EQ(reseaux[3].neqt, -1);
     EXPECT_EQ(trunk_at({1, 1, 3}, 4), 204) << "behind the channels stand the fictive trunks";
     EXPECT_EQ(trunk_group(2000).last_it, 3);
+    EXPECT_FALSE(trunk_group(2000).mode_reseau);
     EXPECT_EQ(trunk_group(2001).last_it, 29);
     EXPECT_TRUE(trunk_group(2001).ocupjonc.is_empty());
 }
@@ -330,7 +379,12 @@ TEST_F(trunk_groups, a_hybrid_link_borrows_the_channels_of_other_lines) {
                     {"2001, 4, 7, 5, 1, 1, 6"});
     database.insert("TABJONC", std::string(trunk_columns) + ", acces_id, pos_jonc_fictif, trk_reel_id",
                     {"0, 2001, 1, 1, 0, 9, 4, 1, 1", "2, 2001, 1, 2, 3, 0, 4, 2, 0"});
-    EXPECT_EQ(load(), "");
+    trace_state = 1;
+    loader_trace.inilink = true;
+    const std::string traced = printed_by([] { EXPECT_EQ(load(), ""); }, stderr);
+    trace_state = 0;
+    loader_trace.inilink = false;
+    EXPECT_NE(traced.find("coup 6, pos 0)(sec 1, num_acc 4, node 7)"), std::string::npos) << "the twin";
     const donfais &link = trunk_group(2001);
     EXPECT_EQ(link.ocupjonc.rech_ref_interface({hybrid_crystal, 6, 0}), 30);
     EXPECT_TRUE(link.ocupjonc.l_mode_reseau()) << "the lower node is the network";

@@ -1,3 +1,5 @@
+// Two steps. The first makes each link with the chain of its accesses, assigns these and makes their fictive
+// trunks. The second, once TABJONC is read, gives every channel that is left a trunk.
 #include "trunks/groups/link_loader.h"
 
 #include <map>
@@ -330,11 +332,19 @@ class link_channels {
         TRACE("--- fin inilink_it %d t0", number_);
     }
 
-    // The row has a character for each channel.
+    enum usage : char { unused = 'x', kept_free = '0', compressed = '2' };
+
+    // The row has a character for each time slot of the access, 0 and the signalling channel among them. A
+    // text of two is for the two channels of a bus.
+    char usage_of(const access_row &row, int channel) const {
+        const bool has_channels_only = link_->typjo == typjo_t0 && row.b_used_comp.size() == t0_channels;
+        const int place = has_channels_only ? channel - 1 : channel;
+        return place < std::ssize(row.b_used_comp) ? row.b_used_comp[place] : ' ';
+    }
+
     void make_trunk(const access_row &row, int channel) {
-        enum usage : char { unused = 'x', kept_free = '0', compressed = '2' };
         const bool on_bus = link_->typjo == typjo_t0;
-        const char used_as = channel <= std::ssize(row.b_used_comp) ? row.b_used_comp[channel - 1] : ' ';
+        const char used_as = usage_of(row, channel);
         if (used_as == unused) return;
         new_trunk trunk = free_channel(channel);
         if (trunk.nulog == -1) return;

@@ -1,4 +1,6 @@
-// The groups of this node: their options, their accesses, and the trunks that come with an access.
+// The groups of this node: their options, their accesses, and the trunks that come with an access. The rows
+// of the trunks and accesses are read first; then each group takes its columns, finds its accesses, chains
+// them in the reverse of their order and assigns them.
 #include <algorithm>
 #include <map>
 #include <vector>

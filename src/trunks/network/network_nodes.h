@@ -7,6 +7,7 @@
 #include "base/network_address.h"
 #include "base/remanent_table.h"
 #include "base/text.h"
+#include "check/dimensions.h"
 
 // A line of this file has a network, a node, and the name or the dotted address of its host.
 constexpr char ip_nodes_path[] = "/KRV3data/mao/IPNodes.mao";
@@ -32,9 +33,9 @@ struct network_node {
 };
 
 // Null where there is no record.
-inline bounded_array<network_node *, 0, 99> lupd_tb;     // of this exchange's network, by node
-inline bounded_array<network_node *, 0, 99> netnode_tb;  // of the other networks, as they were read
-inline int nb_lupd, network_nb;                          // the records of the two
+inline bounded_array<network_node *, 0, last_node> lupd_tb;     // of this exchange's network, by node
+inline bounded_array<network_node *, 0, last_node> netnode_tb;  // of the other networks, as they were read
+inline int nb_lupd, network_nb;                                 // the records of the two
 
 inline bool specifExist;  // some node needs one of the two files
 inline base_string<18>

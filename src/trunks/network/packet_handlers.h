@@ -5,11 +5,12 @@
 #include "base/digits.h"
 #include "base/incident_codes.h"
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 constexpr int whole_network = -1;  // as a node
 
 struct packet_handler_numbers {
-    using by_node = bounded_array<BTYRQ_abpqmcdu_TA1D, 0, 99>;
+    using by_node = bounded_array<BTYRQ_abpqmcdu_TA1D, 0, last_node>;
     BTYRQ_abpqmcdu_TA1D of_network;
     by_node *of_nodes;  // null until one has a number
 };

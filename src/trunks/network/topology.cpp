@@ -1,3 +1,5 @@
+// Nodes, the links between them and the gates to other networks, each found or made; then who is master of a
+// pair, and which services nodes offer.
 #include "trunks/network/topology.h"
 
 #include <algorithm>

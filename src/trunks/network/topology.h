@@ -9,9 +9,10 @@
 #include <span>
 
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 #include "trunks/x25_area.h"
 
-constexpr int network_nodes = 100;
+constexpr int network_nodes = last_node + 1;
 
 struct path_cost {
     static constexpr std::uint8_t most_hops = 31, longest_delay = 127;

@@ -1,3 +1,6 @@
+// Overflows: their records, and the link between two nodes that each belongs to. Then the ways of signalling,
+// local parts and virtual channels: when one is changed or freed, its connection is cleared, its process told
+// and its waiting packets dropped.
 #include "trunks/network/vpn.h"
 
 #include <algorithm>

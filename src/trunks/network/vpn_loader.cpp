@@ -1,3 +1,6 @@
+// Channels to other nodes, then overflows between two nodes, then the accesses of hybrid links. Such an
+// access has a main part and perhaps a twin, which are made alike from their halves of the row: what a part
+// signals over decides which columns it takes.
 #include "trunks/network/vpn_loader.h"
 
 #include <algorithm>

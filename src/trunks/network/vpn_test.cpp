@@ -74,6 +74,7 @@ TEST_F(vpn, an_overflow_is_complete_with_both_gates) {
     database.insert("VPNLINK", "node_1, node_2, net_1, net_2", {"3, 7, 1, 2", "3, 8, 1, 250", "9, 4, 1, 1"});
     inivpnlink();
     EXPECT_EQ(fp_get_OvpnDescr(4, 9), nullptr);
+    EXPECT_EQ(fp_OVpnItem_alloc(4, 4), nullptr);
     fv_nd_tab_self_init();
     b_OVpn_is_enabled = 0;
     trunk_descriptor near{1}, far{2};
@@ -87,6 +88,11 @@ TEST_F(vpn, an_overflow_is_complete_with_both_gates) {
     EXPECT_EQ(fp_topo_link(3, 8)->overflow.item, nullptr);
     fv_OVpnDescr_delete_link(as_OVpnTab[3][7]);
     EXPECT_EQ(fp_topo_link(3, 7)->overflow.item, nullptr);
+    const OVpnDescr *released = fp_get_OvpnDescr(3, 7);
+    EXPECT_FALSE(released->free);
+    fv_OVpnItem_free(as_OVpnTab[3][7]);
+    EXPECT_TRUE(released->free);
+    EXPECT_EQ(fp_get_OvpnDescr(3, 7), nullptr);
 }
 
 TEST_F(vpn, a_modified_way_is_released_and_its_packets_are_dropped) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <string>
+#include <unordered_set>
 
 #include "base/incidents.h"
 #include "check/row_loop.h"
@@ -40,11 +42,17 @@ int get_freelist_key(std::string_view name) {
     return found == freeRangeList.end() ? -1 : static_cast<int>(found - freeRangeList.begin());
 }
 
+// Stores a range in a free entry, or in a new one behind the last.
+static freelist_answer store(int entry, const free_range &range) {
+    if (!freeRangeList.contains(entry) && !extend_freelist(capacity() + 1)) return freelist_full;
+    freeRangeList[entry] = range;
+    return freelist_done;
+}
+
 freelist_answer insert_freelist(const free_range &range) {
     if (get_freelist_key(range.name) != -1) return freelist_name_taken;
-    if (get_freelist_key("") == -1 && !extend_freelist(capacity() + 1)) return freelist_full;
-    freeRangeList[get_freelist_key("")] = range;
-    return freelist_done;
+    const int free = get_freelist_key("");
+    return store(free == -1 ? capacity() : free, range);
 }
 
 bool delete_freelist(std::string_view name) {
@@ -58,12 +66,18 @@ void initfreelist() {
     std::int32_t rows = 0;
     if (sql2("SELECT COUNT (*) INTO FROM FREERGL ;", {rows}) < 0) return report_unreadable("FREERGL");
     init_freelist(rows + spare_entries);
+    // insert_freelist searches the list for every range: for thousands of rows that takes too long.
+    std::unordered_set<std::string> names{""};
+    int next = 0;
     freelist_table row;
     load_rows(row, "FREERGL", [&] {
+        const free_range range{row.name.c_str(), row.begin_range.c_str(), row.end_range.c_str(),
+                               row.priority,     row.digit_range,         row.resp_size};
         const freelist_answer answer =
-            insert_freelist({row.name.c_str(), row.begin_range.c_str(), row.end_range.c_str(), row.priority,
-                             row.digit_range, row.resp_size});
-        if (answer != freelist_done)
+            names.insert(range.name.c_str()).second ? store(next, range) : freelist_name_taken;
+        if (answer == freelist_done)
+            ++next;
+        else
             std::printf("can not insert free list %s st %d\n", row.name.c_str(), answer);
     });
 }

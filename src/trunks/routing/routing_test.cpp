@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "base/text.h"
 #include "features/calendar/schedules.h"
+#include "support/counted_rows.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "terminals/station.h"
@@ -114,6 +116,18 @@ TEST(routing, the_list_of_free_ranges_grows_by_32) {
     EXPECT_FALSE(delete_freelist("7"));
     insert_freelist({.name = "again"});
     EXPECT_EQ(get_freelist_key("again"), 7);
+
+    const test_database database{"FREERGL"};
+    insert_counted(database, "FREERGL", "name, begin_range, end_range, priority, digit_range, resp_size");
+    database.insert("FREERGL", "name, priority", {"'1', 9", "'next', 9", "'', 9"});
+    EXPECT_EQ(printed_by(initfreelist),
+              "can not insert free list 1 st -1\ncan not insert free list  st -1\n");
+    const free_range &range = freeRangeList[0];
+    EXPECT_EQ(values(range.name, range.begin_range, range.end_range, range.priority, range.digit_range,
+                     range.resp_size),
+              counted(6));
+    EXPECT_EQ(get_freelist_key("next"), 1);
+    EXPECT_EQ(get_freelist_key(""), 2);
 }
 
 TEST(routing, banks_are_runs_of_codes_and_the_default_callback_rule_comes_last) {

@@ -16,48 +16,9 @@
 
 namespace {
 
-template <class Field>
-struct column_of_category {
-    cql_smallint tabcatr2_table::*column;
-    Field r2_category::*field;
-};
-
-#define SAME(name) \
-    { &tabcatr2_table::name, &r2_category::name }
-
-constexpr column_of_category<std::uint8_t> bytes[] = {
-    SAME(sign_engt),      SAME(ic_caller_id),   SAME(first_signal),    SAME(nbc_idpart),
-    SAME(dem_refusee),    SAME(fin_identif),    SAME(i_end_b_dial),    SAME(chif_suivant),
-    SAME(chif_n_1),       SAME(adres_compl),    SAME(encombrement),    SAME(dem_categ_dr),
-    SAME(passage_conv),   SAME(chif_n_2),       SAME(chif_n_3),        SAME(premier_chif),
-    SAME(dernier_chif),   SAME(ident_compl),    SAME(ident_parti),     SAME(a_next_a_digit),
-    SAME(a_wrong_number), SAME(c_req_a_digit),  SAME(c_first_b_digit), SAME(c_group_b),
-    SAME(c_congestion),   SAME(c_next_b_digit), SAME(c_last_b_digit),  SAME(tbl_nroutine),
-    SAME(tbl_npriority),  SAME(tbl_nprotected),
-};
-
-constexpr column_of_category<std::int16_t> numbers[] = {
-    SAME(film_occu),        SAME(film_inac),       SAME(film_wrong),       SAME(film_enco),
-    SAME(a1_d_chifsuivant), SAME(a3_d_codeb),      SAME(a4_d_b4),          SAME(a4_d_pulse),
-    SAME(a5_d_demcategddr), SAME(a5_d_identif),    SAME(a1_d_chifsuivddr), SAME(a6_d_pasenconv),
-    SAME(b1_d_expart),      SAME(b2_d_abindispoc), SAME(b3_d_busy),        SAME(b4_d_encom),
-    SAME(b5_d_nnu),         SAME(b6_d_libtax),     SAME(b7_d_libntax),     SAME(b8_d_dergt),
-    SAME(b5_toll_free),     SAME(b8_collect_call), SAME(c1_req_a_digit),   SAME(c3_group_b),
-    SAME(c4_congestion),    SAME(ka_caller_categ), SAME(dem_d_refus),      SAME(fin_d_ident),
-    SAME(i15_end_b_dial),   SAME(abo_d_sprio),     SAME(ope_d_ratri),      SAME(com_d_data),
-    SAME(kd_toll_call),     SAME(kd_local_voice),  SAME(kd_local_data),    SAME(tavdetgr1),
-    SAME(tempchi),          SAME(tattgr2),         SAME(tempimpr2),        SAME(tempech),
-    SAME(temp_asser),       SAME(tavnonemis),      SAME(tpimpmax),         SAME(tbl_froutine),
-    SAME(tbl_fpriority),    SAME(tbl_fprotected),
-};
-
-#undef SAME
-
 void load_category(const tabcatr2_table &row) {
     if (!ptengtr2.contains(row.catr2_id)) return report_inconsistent("TABCATR2", row.catr2_id);
     r2_category &category = ptengtr2[row.catr2_id];
-    for (const auto &[column, field] : bytes) category.*field = byte(row.*column);
-    for (const auto &[column, field] : numbers) category.*field = row.*column;
     category.codeb = low_bit(row.codeb);
     category.group_2_routing = conv_char_en_tab_gr_2_rout(row.group_2_routing);
     category.group_b_state = conv_char_en_tab_gr_b_state(row.group_b_state);
@@ -65,6 +26,84 @@ void load_category(const tabcatr2_table &row) {
     // The column has the first signal in its highest bit.
     for (std::size_t i = 0; i < category.tabidentif.size(); ++i)
         category.tabidentif[i] = has_bit(row.tabidentif, 31 - i);
+
+    category.film_occu = row.film_occu;
+    category.film_inac = row.film_inac;
+    category.film_wrong = row.film_wrong;
+    category.film_enco = row.film_enco;
+    category.a1_d_chifsuivant = row.a1_d_chifsuivant;
+    category.a3_d_codeb = row.a3_d_codeb;
+    category.a4_d_b4 = row.a4_d_b4;
+    category.a4_d_pulse = row.a4_d_pulse;
+    category.a5_d_demcategddr = row.a5_d_demcategddr;
+    category.a5_d_identif = row.a5_d_identif;
+    category.a1_d_chifsuivddr = row.a1_d_chifsuivddr;
+    category.a6_d_pasenconv = row.a6_d_pasenconv;
+    category.b1_d_expart = row.b1_d_expart;
+    category.b2_d_abindispoc = row.b2_d_abindispoc;
+    category.b3_d_busy = row.b3_d_busy;
+    category.b4_d_encom = row.b4_d_encom;
+    category.b5_d_nnu = row.b5_d_nnu;
+    category.b6_d_libtax = row.b6_d_libtax;
+    category.b7_d_libntax = row.b7_d_libntax;
+    category.b8_d_dergt = row.b8_d_dergt;
+    category.b5_toll_free = row.b5_toll_free;
+    category.b8_collect_call = row.b8_collect_call;
+    category.c1_req_a_digit = row.c1_req_a_digit;
+    category.c3_group_b = row.c3_group_b;
+    category.c4_congestion = row.c4_congestion;
+    category.ka_caller_categ = row.ka_caller_categ;
+    category.dem_d_refus = row.dem_d_refus;
+    category.fin_d_ident = row.fin_d_ident;
+    category.i15_end_b_dial = row.i15_end_b_dial;
+    category.abo_d_sprio = row.abo_d_sprio;
+    category.ope_d_ratri = row.ope_d_ratri;
+    category.com_d_data = row.com_d_data;
+    category.kd_toll_call = row.kd_toll_call;
+    category.kd_local_voice = row.kd_local_voice;
+    category.kd_local_data = row.kd_local_data;
+    category.tavdetgr1 = row.tavdetgr1;
+    category.tempchi = row.tempchi;
+    category.tattgr2 = row.tattgr2;
+    category.tempimpr2 = row.tempimpr2;
+    category.tempech = row.tempech;
+    category.temp_asser = row.temp_asser;
+    category.tavnonemis = row.tavnonemis;
+    category.tpimpmax = row.tpimpmax;
+    category.tbl_froutine = row.tbl_froutine;
+    category.tbl_fpriority = row.tbl_fpriority;
+    category.tbl_fprotected = row.tbl_fprotected;
+
+    category.sign_engt = byte(row.sign_engt);
+    category.ic_caller_id = byte(row.ic_caller_id);
+    category.first_signal = byte(row.first_signal);
+    category.nbc_idpart = byte(row.nbc_idpart);
+    category.dem_refusee = byte(row.dem_refusee);
+    category.fin_identif = byte(row.fin_identif);
+    category.i_end_b_dial = byte(row.i_end_b_dial);
+    category.chif_suivant = byte(row.chif_suivant);
+    category.chif_n_1 = byte(row.chif_n_1);
+    category.adres_compl = byte(row.adres_compl);
+    category.encombrement = byte(row.encombrement);
+    category.dem_categ_dr = byte(row.dem_categ_dr);
+    category.passage_conv = byte(row.passage_conv);
+    category.chif_n_2 = byte(row.chif_n_2);
+    category.chif_n_3 = byte(row.chif_n_3);
+    category.premier_chif = byte(row.premier_chif);
+    category.dernier_chif = byte(row.dernier_chif);
+    category.ident_compl = byte(row.ident_compl);
+    category.ident_parti = byte(row.ident_parti);
+    category.a_next_a_digit = byte(row.a_next_a_digit);
+    category.a_wrong_number = byte(row.a_wrong_number);
+    category.c_req_a_digit = byte(row.c_req_a_digit);
+    category.c_first_b_digit = byte(row.c_first_b_digit);
+    category.c_group_b = byte(row.c_group_b);
+    category.c_congestion = byte(row.c_congestion);
+    category.c_next_b_digit = byte(row.c_next_b_digit);
+    category.c_last_b_digit = byte(row.c_last_b_digit);
+    category.tbl_nroutine = byte(row.tbl_nroutine);
+    category.tbl_npriority = byte(row.tbl_npriority);
+    category.tbl_nprotected = byte(row.tbl_nprotected);
 }
 
 }  // namespace

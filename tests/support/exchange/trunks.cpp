@@ -127,7 +127,8 @@ void add_access(site &s, int group, const place &at, int bus, int type) {
         row.typ_acces = bus == -1 ? type : basic_access;
         row.t0bus_id = bus;
         row.mu_law = s.has_mu_law();
-        row.b_used_comp = std::string(t2_last_channel, '1');
+        row.b_used_comp =
+            "01111111111111110111111111111111";  // as new rows have it: a character for each time slot
     });
 }
 

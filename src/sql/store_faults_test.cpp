@@ -1,0 +1,335 @@
+// What the store makes of work that a fault has cut short, of what others do to its files meanwhile, and of
+// strangers on the same host.
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <sys/syscall.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <numeric>
+
+#include "base/crash_guard.h"
+#include "sql/cql_table.h"
+#include "sql/sql.h"
+#include "sql/test_table.h"
+#include "sql/write_lock.h"
+#include "support/temporary_root.h"
+
+namespace {
+
+int reads_to_fault = 0;
+std::size_t bytes_read = 0;
+
+}  // namespace
+
+// Takes the place of the C library's in this test program.
+extern "C" ssize_t pread(int file, void *bytes, size_t length, off_t at) {
+    if (reads_to_fault > 0 && --reads_to_fault == 0) trap();
+    const ssize_t done = syscall(SYS_pread64, file, bytes, length, at);
+    bytes_read += std::max<ssize_t>(done, 0);
+    return done;
+}
+
+namespace {
+
+constexpr const char *journal = "SBDICTOP.SOS";
+constexpr uid_t stranger = 65534;
+
+// Runs `work` in a process of its own, and answers whether it ended well.
+bool in_process(const std::function<bool()> &work) {
+    const pid_t process = fork();
+    if (process == 0) {
+        alarm(60);
+        _exit(work() ? 0 : 1);
+    }
+    int status = 1;
+    waitpid(process, &status, 0);
+    return status == 0;
+}
+
+class store_faults : public testing::Test {
+  protected:
+    void SetUp() override {
+        ASSERT_TRUE(in_process([] {
+            bool done = store_connect(false) == 0;
+            for (const char *name : {"FIRST", "SECOND"}) {
+                done = done && store_create_table(test_table(name)) == 0;
+                for (int i = 1; i <= 3; ++i) done = done && store_insert(name, row(i, "", i)) == 0;
+            }
+            return done && store_commit() == 0 && store_disconnect() == 0;
+        }));
+    }
+    void TearDown() override { store_disconnect(); }
+
+    temporary_root root_;
+    int code_ = 0;
+};
+
+TEST_F(store_faults, a_replay_that_was_cut_short_is_done_anew) {
+    std::map<std::string, std::string> files;
+    for (const char *name : {"FIRSTM.dat", "SECONDM.dat", journal}) files[name] = root_.read(name);
+    ASSERT_TRUE(in_process([] {
+        bool done = store_connect(false) == 0;
+        for (const char *name : {"FIRST", "SECOND"})
+            for (int i = 4; i <= 1000; ++i) done = done && store_insert(name, row(i, "", i)) == 0;
+        return done && store_commit() == 0;  // and is killed
+    }));
+    std::vector<std::int32_t> expected(1000);
+    std::iota(expected.begin(), expected.end(), 1);
+    const std::string commit = root_.read(journal);
+    for (int nth = 1; nth <= 20; ++nth) {  // more than it takes
+        for (const auto &[name, content] : files) root_.write(name, content);
+        EXPECT_TRUE(in_process([&] {
+            bool done = store_connect(false) == 0;
+            root_.write(journal, commit);
+            fault what;
+            reads_to_fault = nth;
+            run_guarded([] { values("SECOND"); }, what);
+            reads_to_fault = 0;
+            done = done && store_update("FIRST", 0, row(1, "", 1)) == 0 && store_commit() == 0;
+            return done && store_disconnect() == 0 && values("FIRST") == expected &&
+                   values("SECOND") == expected;
+        })) << "cut at read "
+            << nth;
+    }
+}
+
+TEST_F(store_faults, what_a_killed_writer_left_is_read_once_and_cut_off_by_the_next) {
+    ASSERT_TRUE(in_process([] {
+        bool done = store_connect(false) == 0;
+        for (int i = 4; i <= 10000; ++i) done = done && store_insert("FIRST", row(i, "", i)) == 0;
+        return done && store_commit() == 0;
+    }));
+    const std::size_t length = root_.read(journal).size() - 4096;
+    std::filesystem::resize_file(journal, length);  // its last block is missing
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
+    bytes_read = 0;
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(values("SECOND"), (std::vector{1, 2, 3}));
+    EXPECT_LT(bytes_read, length);
+
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    EXPECT_EQ(std::filesystem::file_size(journal), 4096u);
+}
+
+TEST_F(store_faults, a_run_that_survived_a_hardware_fault_changes_nothing_more) {
+    EXPECT_TRUE(in_process([] {
+        fault what;
+        install_fault_handlers();
+        const bool begun = store_connect(false) == 0 && store_insert("FIRST", row(4, "", 4)) == 0;
+        run_guarded([] { raise(SIGSEGV); }, what);
+        return begun && store_commit() == sql_not_written &&
+               store_insert("FIRST", row(4, "", 4)) == sql_not_written && values("FIRST").size() == 3 &&
+               store_disconnect() == 0;
+    }));
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
+}
+
+TEST_F(store_faults, a_table_file_that_was_put_back_is_not_overwritten) {
+    const std::string backup = root_.read("FIRSTM.dat");
+    ASSERT_TRUE(in_process([] {
+        return store_connect(false) == 0 && store_update("FIRST", 0, row(1, "", 10)) == 0 &&
+               store_insert("FIRST", row(4, "", 4)) == 0 && store_commit() == 0 && store_disconnect() == 0;
+    }));
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(values("FIRST"), (std::vector{10, 2, 3, 4}));
+    root_.write("FIRSTM.dat", backup);
+    EXPECT_EQ(store_insert("FIRST", row(5, "", 5)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    store_disconnect();
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3, 5}));
+}
+
+TEST_F(store_faults, a_table_file_blown_up_with_a_hole_gives_its_rows) {
+    std::filesystem::resize_file("FIRSTM.dat", std::uintmax_t{20} << 30);
+    bytes_read = 0;
+    const auto rows = store_read("FIRST", code_);
+    EXPECT_EQ(code_, sql_rows_lost);
+    EXPECT_EQ(values(rows), (std::vector{1, 2, 3}));
+    EXPECT_LT(bytes_read, 1u << 20);
+}
+
+// A row of it is as long as rows can be, so that it is full soon.
+TEST_F(store_faults, a_full_table_takes_rows_in_the_place_of_deleted_ones) {
+    table_definition wide = test_table("WIDE");
+    for (column_definition &column : wide.columns) column.marks = plain;
+    wide.add("filler", column_type::text, 32000, plain);
+    const int most = (1 << 29) / wide.row_length();
+    const std::string row(wide.row_length(), '\0');
+    const auto insert = [&] {
+        return store_insert("WIDE", reinterpret_cast<const std::uint8_t *>(row.data()));
+    };
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(wide), 0);
+    ASSERT_EQ(store_commit(), 0);
+    for (int i = 0; i < most; ++i) ASSERT_EQ(insert(), 0);
+    for (int i = 0; i < most / 2; ++i) ASSERT_EQ(store_erase("WIDE", i), 0);
+    for (int i = 0; i < most / 2; ++i) ASSERT_EQ(insert(), 0) << i;
+
+    // Of a transaction in which one row found no room, nothing is kept.
+    EXPECT_EQ(insert(), sql_not_written);
+    EXPECT_EQ(store_update("FIRST", 0, ::row(1, "", 7)), sql_not_written);
+    EXPECT_EQ(store_commit(), sql_not_written);
+    EXPECT_EQ(store_read("WIDE", code_)->end(), 0);
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
+    EXPECT_EQ(insert(), 0);
+}
+
+TEST_F(store_faults, a_table_that_is_emptied_again_and_again_does_not_grow) {
+    ASSERT_EQ(store_connect(false), 0);
+    for (int round = 0; round < 10; ++round) {
+        const auto held = store_read("FIRST", code_);
+        for (int i = 0; i < held->end(); ++i)
+            EXPECT_EQ(store_erase("FIRST", i), held->row(i) ? 0 : sql_no_row);
+        for (int i = 0; i < 2000; ++i) ASSERT_EQ(store_insert("FIRST", row(i, "", i)), 0);
+        ASSERT_EQ(store_commit(), 0);
+    }
+    const auto rows = store_read("FIRST", code_);
+    EXPECT_EQ(rows->live_rows(), 2000);
+    EXPECT_LE(rows->end(), 4000);
+}
+
+struct first_table : cql_table {
+    cql_smallint first{this, "first", unique};
+    cql_char second{this, "second", 4, unique};
+    cql_int value{this, "value"};
+    first_table() : cql_table("FIRST") {}
+};
+
+// The repair leaves out the first row, so that the others get other numbers.
+TEST_F(store_faults, a_cursor_does_not_change_a_row_of_the_table_that_a_repair_has_made) {
+    ASSERT_EQ(sqlConnect(".", ""), 0);
+    ASSERT_EQ(sql1("DECLARE c CURSOR FOR SELECT * FROM FIRST WHERE first = 2"), 0);
+    ASSERT_EQ(sql1("OPEN c"), 0);
+    ASSERT_EQ(sql1("FETCH c"), 0);
+    ASSERT_TRUE(in_process([] {
+        store_disconnect();
+        first_table table;
+        table_damage damage;
+        bool done = store_connect(false) == 0 && table.open_damaged_data_file(damage) == 0 &&
+                    table.replace_table() == 0 && table.read_next_cql_row() == 0;
+        while (table.read_next_cql_row() == 0) done = done && table.insert_row() == 0;
+        return done && store_commit() == 0 && store_disconnect() == 0;
+    }));
+    EXPECT_EQ(sql1("UPDATE FIRST SET value = 9 WHERE CURRENT OF c"), sql_no_row);
+    EXPECT_EQ(values("FIRST"), (std::vector{2, 3}));
+    sqlDisconnect();
+}
+
+mode_t rights(const std::string &name) {
+    struct stat status;
+    return stat(name.c_str(), &status) == 0 ? status.st_mode & 0777 : 0;
+}
+
+TEST_F(store_faults, strangers_read_no_new_file_and_a_replaced_one_keeps_its_rights) {
+    for (const auto &file : std::filesystem::directory_iterator("."))
+        EXPECT_EQ(rights(file.path()) & 0007, 0u) << file.path();
+    // A database of a former version, that somebody else reads.
+    for (const char *name : {"SBDICTOPM.dat", journal, "FIRSTM.dat"}) ASSERT_EQ(chmod(name, 0644), 0);
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+    EXPECT_EQ(store_create_table(test_table("THIRD")), 0);
+    EXPECT_EQ(store_commit(), 0);
+    store_disconnect();
+    EXPECT_EQ(rights(journal), 0644u);
+    EXPECT_EQ(rights("FIRSTM.dat"), 0644u);
+    EXPECT_EQ(rights("THIRDM.dat"), 0640u);
+}
+
+// Locks the directory as programs of former versions did, and as every user can who may read it.
+class directory_locked_by {
+  public:
+    explicit directory_locked_by(uid_t user) {
+        int ready[2];
+        if (pipe(ready) != 0) return;
+        holder_ = fork();
+        if (holder_ == 0) {
+            alarm(60);
+            const bool locked = (user == geteuid() || setuid(user) == 0) &&
+                                flock(open(".", O_RDONLY), LOCK_EX | LOCK_NB) == 0;
+            if (write(ready[1], locked ? "1" : "0", 1) == 1) pause();
+            _exit(0);
+        }
+        char answer = '0';
+        works_ = read(ready[0], &answer, 1) == 1 && answer == '1';
+        for (const int end : ready) close(end);
+    }
+    ~directory_locked_by() {
+        kill(holder_, SIGKILL);
+        waitpid(holder_, nullptr, 0);
+    }
+    bool works() const { return works_; }
+
+  private:
+    pid_t holder_ = -1;
+    bool works_ = false;
+};
+
+TEST_F(store_faults, the_lock_waits_for_a_program_of_a_former_version) {
+    const int directory = open(".", O_RDONLY);
+    write_lock lock;
+    {
+        const directory_locked_by older_program(geteuid());
+        ASSERT_TRUE(older_program.works());
+        EXPECT_FALSE(lock.take(directory, 20));
+        EXPECT_EQ(errno, EWOULDBLOCK);
+    }
+    EXPECT_TRUE(lock.take(directory, 0));
+    EXPECT_FALSE(directory_locked_by(geteuid()).works()) << "nor may that one write now";
+    lock.release(directory);
+    close(directory);
+}
+
+TEST_F(store_faults, strangers_cannot_stop_the_writers) {
+    if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
+    for (std::string path = std::filesystem::current_path(); path != root_.path("");
+         path.erase(path.rfind('/')))
+        std::filesystem::permissions(path, std::filesystem::perms{0755});
+    std::filesystem::permissions(root_.path(""), std::filesystem::perms{0755});
+    const directory_locked_by somebody(stranger);
+    ASSERT_TRUE(somebody.works());
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    EXPECT_TRUE(in_process([] { return setuid(stranger) == 0 && open("SBDICTOP.lock", O_RDONLY) < 0; }));
+}
+
+// Root's lock file belongs to the directory's owner, who can go on writing.
+TEST_F(store_faults, the_lock_is_for_all_who_may_write) {
+    if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
+    const struct { mode_t directory, lock; } cases[] = {{0755, 0600}, {0775, 0660}, {0777, 0666}};
+    const int directory = open(".", O_RDONLY);
+    ASSERT_EQ(fchown(directory, stranger, stranger), 0);
+    for (const auto &[mode, expected] : cases) {
+        ASSERT_EQ(fchmod(directory, mode), 0);
+        write_lock lock;
+        EXPECT_TRUE(lock.take(directory, 0));
+        lock.release(directory);
+        struct stat status;
+        ASSERT_EQ(stat("SBDICTOP.lock", &status), 0);
+        EXPECT_EQ(status.st_mode & 0777, expected);
+        EXPECT_EQ(status.st_uid, stranger);
+    }
+    close(directory);
+}
+
+TEST_F(store_faults, an_interrupt_ends_the_wait_for_the_lock) {
+    const directory_locked_by older_program(geteuid());
+    EXPECT_TRUE(in_process([] {
+        install_fault_handlers();
+        raise(SIGTERM);
+        const int directory = open(".", O_RDONLY);
+        write_lock lock;
+        alarm(5);
+        return !lock.take(directory, 10000) && errno == EINTR;
+    }));
+}
+
+}  // namespace

@@ -1,0 +1,130 @@
+#include "sql/write_lock.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <fstream>
+#include <sstream>
+#include <string>
+#include <thread>
+
+#include "base/crash_guard.h"
+
+namespace {
+
+constexpr const char *lock_name = "SBDICTOP.lock";
+
+// Who may write in the directory may read and write the file, and nobody else may do either.
+bool find_due_rights(int directory, struct stat &due) {
+    if (fstat(directory, &due) != 0) return false;
+    const mode_t writers = due.st_mode & (S_IWGRP | S_IWOTH);
+    due.st_mode = S_IRUSR | S_IWUSR | writers | writers << 1;
+    return true;
+}
+
+// The file has its rights before it has its name: somebody else may be waiting for it.
+bool make_lock_file(int directory, const struct stat &due) {
+    const std::string unnamed = lock_name + ("." + std::to_string(getpid()));
+    unlinkat(directory, unnamed.c_str(), 0);  // of a killed process that had the same number
+    const host_file made = host_file::make_like(directory, unnamed, due);
+    const bool named = made.is_open() &&
+                       (linkat(directory, unnamed.c_str(), directory, lock_name, 0) == 0 || errno == EEXIST);
+    const int cause = errno;
+    unlinkat(directory, unnamed.c_str(), 0);
+    errno = cause;
+    return named;
+}
+
+host_file open_lock_file(int directory) {
+    struct stat due, found;
+    if (!find_due_rights(directory, due)) return {};
+    host_file file(directory, lock_name, O_WRONLY);
+    if (!file.is_open() && errno == ENOENT && make_lock_file(directory, due))
+        file = host_file(directory, lock_name, O_WRONLY);
+    // The directory may have been given to others since.
+    if (file.is_open() && fstat(file.descriptor(), &found) == 0 &&
+        (found.st_uid != due.st_uid || found.st_gid != due.st_gid || (found.st_mode & 0777) != due.st_mode))
+        take_owner_and_rights(file.descriptor(), due);
+    return file;
+}
+
+// Whether a process may write in the directory. One that hides what it is may do so.
+bool may_write(pid_t process, const struct stat &directory) {
+    std::ifstream status("/proc/" + std::to_string(process) + "/status");
+    if (!status) return kill(process, 0) == 0 || errno != ESRCH;
+    for (std::string line; std::getline(status, line);) {
+        std::istringstream words(line);
+        std::string heading;
+        words >> heading;
+        unsigned long id;
+        if (heading == "Uid:" && words >> id && (id == 0 || id == directory.st_uid)) return true;
+        if ((heading == "Gid:" || heading == "Groups:") && directory.st_mode & S_IWGRP)
+            while (words >> id)
+                if (id == directory.st_gid) return true;
+    }
+    return (directory.st_mode & S_IWOTH) != 0;
+}
+
+// Whether the directory is locked by somebody who may write. What the system does not tell counts as such. A
+// line is "1: FLOCK  ADVISORY  WRITE 1234 08:01:5678 0 EOF": the process, and the device and number of the
+// file.
+bool is_locked_by_writer(int directory) {
+    struct stat place;
+    if (fstat(directory, &place) != 0) return true;
+    bool has_known_holder = false;
+    std::ifstream locks("/proc/locks");
+    for (std::string line; std::getline(locks, line);) {
+        int process;
+        unsigned long number;
+        if (std::sscanf(line.c_str(), "%*d: FLOCK %*s %*s %d %*x:%*x:%lu", &process, &number) != 2 ||
+            number != place.st_ino)
+            continue;
+        if (may_write(process, place)) return true;
+        has_known_holder = true;
+    }
+    return !has_known_holder;
+}
+
+}  // namespace
+
+bool write_lock::try_to_take(int directory) {
+    host_file file = open_lock_file(directory);
+    if (!file.is_open() || flock(file.descriptor(), LOCK_EX | LOCK_NB) != 0) return false;
+    // Somebody may have put another file in its place, which others lock.
+    struct stat locked, named;
+    const bool is_the_lock = fstat(file.descriptor(), &locked) == 0 &&
+                             fstatat(directory, lock_name, &named, AT_SYMLINK_NOFOLLOW) == 0 &&
+                             locked.st_ino == named.st_ino;
+    if (!is_the_lock || (flock(directory, LOCK_EX | LOCK_NB) != 0 && is_locked_by_writer(directory))) {
+        errno = EWOULDBLOCK;
+        return false;
+    }
+    file_ = std::move(file);
+    return true;
+}
+
+bool write_lock::take(int directory, int milliseconds) {
+    using clock = std::chrono::steady_clock;
+    const auto end = clock::now() + std::chrono::milliseconds(milliseconds);
+    while (!try_to_take(directory)) {
+        if (errno != EWOULDBLOCK || clock::now() >= end) return false;
+        if (interrupt_noted()) {
+            errno = EINTR;
+            return false;
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+}
+
+void write_lock::release(int directory) {
+    flock(directory, LOCK_UN);
+    flock(file_.descriptor(), LOCK_UN);
+    file_ = {};
+}
