@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <string>
 
+#include "base/crash_guard.h"
 #include "forge/actions.h"
 #include "forge/traces.h"
 #include "sql/sql.h"
@@ -26,6 +27,7 @@ outcome save_database(command_words directory) {
         std::fputs(no_database_text, stdout);
         return outcome::failed;
     }
+    install_fault_handlers();  // an interrupt ends the copy, and nothing of it stays
     const int code = store_copy(copy);
     if (code == sql_done) {
         std::printf("The database is copied to %s\n", copy.c_str());
