@@ -134,7 +134,7 @@ bool us_configuration::insert(cql_table &row, const std::string &detail) {
         report_insert_failure(table, code);
         return false;
     }
-    note_failure();
+    note_failure(table);
     if (row.table_name() == "ADRFICT")
         std::fprintf(stderr, "ERROR inserting into ADRFICT nulog=%d\n", station_->nulog);
     std::fprintf(stderr, "ERROR inserting into %s mcdu=%s%s\n", table, station_->number.data(),
