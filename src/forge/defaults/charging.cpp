@@ -13,9 +13,9 @@ void create_tabjustif() {
     const table_defaults table{"tabjustif", "TABJUSTIF"};
     const char *version_file = "/KRV3dyn/account/VERSION.dat";
     std::int32_t rows;
-    if (make_tables({&table, 1}) ||
-        (lacks_version(version_file) && count_rows("TABJUSTIF", rows) == sql_done))
-        upd_version(version_file);
+    const bool is_due = make_tables({&table, 1}) ||
+                        (lacks_version(version_file) && count_rows("TABJUSTIF", rows) == sql_done);
+    if (is_due && may_change_host()) upd_version(version_file);
 }
 
 }  // namespace
@@ -31,7 +31,7 @@ const domain_defaults charging_defaults = {
              row_failure_as_creation},
             {"da", "DACAL", {"1, 0, 1"}, with_next | fails_with_next | row_failure_as_creation},
             {"da", "DANWD"},
-            {"datkgp", "DATKGP", {"0..1999, 0"}, row_failure_as_creation},
+            {"datkgp", "DATKGP", {"0..last_trunk_group, 0"}, row_failure_as_creation},
             {"dahours", "DAHOURS"},
             {"dachgsc", "DACHGSC", {}, with_next},
             {"dachgsc", "DACHGSCT"},
