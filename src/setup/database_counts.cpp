@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "check/dimensions.h"
 #include "check/row_loop.h"
 #include "hardware/board_types.h"
 #include "schema/accesses.h"
@@ -53,11 +54,11 @@ database_boards number_jq_trunk() {
 }
 
 int max_act_id() {
-    constexpr int racks = 250;  // the others have migrated into one of them
     int highest = 0;
     class_rack_table row;
     read_rows(row, [&] {
-        if (row.rack_id < racks) highest = std::max<int>(highest, row.rack_id);
+        // The racks behind the last crystal have migrated into one of the others.
+        if (row.rack_id <= last_crystal) highest = std::max<int>(highest, row.rack_id);
     });
     return highest;
 }

@@ -98,13 +98,14 @@ TEST_F(encryption, a_box_protects_racks_of_one_kind) {
 
     EXPECT_TRUE(checkSecuredRackType("10.2.0.1", 400));
     ip_board(2, 0, cpl_wfs, 630);
+    std::string box;
+    EXPECT_FALSE(isMGSecured(3, box)) << "its board has no box yet";
     setCryptbox_IP(200, gateway_behind_box, "10.1.2.1", "10.2.0.1", false);
     EXPECT_FALSE(checkSecuredRackType("10.2.0.1", 400));
     EXPECT_TRUE(checkSecuredRackType_by_rcktyp("10.2.0.1", 33));
     EXPECT_TRUE(checkSecuredRackType_by_rcktyp("10.2.0.1", 100));
     EXPECT_TRUE(getSecurityModuleLock("10.2.0.1", 400));
     EXPECT_FALSE(getSecurityModuleLock("10.2.0.1", 200));
-    std::string box;
     EXPECT_TRUE(isMGSecured(3, box));
     EXPECT_EQ(box, "10.2.0.1");
 }
