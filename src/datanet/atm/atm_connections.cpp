@@ -143,7 +143,6 @@ void pool_atm_extrem::cnx_insert(s_atm_extrem &extremity, s_atm_cnx &cnx, bool a
         push_front(cnx.first_leaf, extremity, &s_atm_extrem::among_leaves);
     extremity.cnx = &cnx;
     extremity.is_root = as_root;
-    extremity.multipoint = cnx.multipoint;
 }
 
 void pool_atm_extrem::cnx_delete(s_atm_extrem *extremity, int appli) {

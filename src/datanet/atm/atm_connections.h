@@ -36,7 +36,7 @@ struct extremity_links {
 };
 
 struct s_atm_extrem {
-    bool is_root = false, multipoint = false;
+    bool is_root = false;
     std::int32_t neqt = -1;  // of its port
     int lp = -1;
     s_uni_adr *address = nullptr;

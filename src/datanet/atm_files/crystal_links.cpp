@@ -179,9 +179,6 @@ int getOppositePort(int neqt) {
 }
 
 void iniAtmIclLink(const t_Ilink &link) {
-    checkGlobalLink(link);
-    checkLinkObjects(link.main);
-    checkLinkObjects(link.remote);
     setE1AssoLink(link.main);
     setE1AssoLink(link.remote);
     setSDHAssoLink(link);

@@ -51,6 +51,3 @@ inline bounded_array<remanent_table<pnni_entry>, pnni_node, pnni_link> ri_pnni;
 
 // Makes the tables; a line that cannot be read is passed over. False without memory.
 bool pnni_init();
-
-inline bounded_array<void *, 0, 127> korvu_hash_tab;
-inline void ini_korvu_h() { korvu_hash_tab = {}; }

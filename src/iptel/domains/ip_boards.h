@@ -11,6 +11,7 @@ struct zdip_cpl;
 // boards and the addresses of the IP domains.
 void ini_etherpar();
 
+void ini_korvu_h();                         // forgets the MAC addresses of all boards
 int korvu_mac_h(const t_MAC_Address &mac);  // its bucket, 0 to 126
 
 int korvu_mac_insert(zdip_cpl *board);  // its bucket; -1 when a board has that address already

@@ -57,27 +57,13 @@ bool isScsAddressRecorded(const t_IP_Address &address, int *index = nullptr);
 
 // Stores a copy, without its domains. False, and index -1, for an address that is recorded or without room.
 bool addNewScsAddress(const t_ScsAddress &server, int *index);
-bool deleteScsAddress(const t_IP_Address &address);  // its entry in tab_scs stays
+bool deleteScsAddress(const t_IP_Address &address);
 
 // False for a slot that is free or none.
 bool isScsActive(int index);
 bool isCSanActiveSCS();
 bool scs_secure_dom(int index);      // a secured domain has it as its backup
 bool isScsInActive_Star(int index);  // inactive, and such a backup
-
-// From an address to the slot of its server.
-struct tab_scs_entry {
-    t_IP_Address address;
-    bool used = false;
-    std::int16_t index = -1;
-
-    enum { present = -1, full = -2, absent = -3 };
-    static int add_entry(const t_IP_Address &address, int index);  // its number, `present` or `full`
-    static int get_entry(const t_IP_Address &address);             // its number or `absent`
-    static int remove_entry(const t_IP_Address &address);          // 0 or `absent`
-    static int remove_entry(int number);
-};
-inline remanent_table<tab_scs_entry> tab_scs;
 
 // "7:05", or an empty text, which gives -1 and -1.
 bool isAShortTime(std::string_view text, std::int16_t *hour, std::int16_t *minute);

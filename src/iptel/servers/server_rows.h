@@ -29,7 +29,7 @@ int insert_scsaddr();
 // this host has no address, or when it is a passive call server.
 bool cql_ScsaddrDefaultRecords();
 
-// Step: reads SCSADDR and fills tab_ScsAddress, tab_scs and SCSWorking; a refused row ends the table. Unless
+// Step: reads SCSADDR and fills tab_ScsAddress and SCSWorking; a refused row ends the table. Unless
 // this node is a passive call server it then renews the rows of the own CPUs and the copy job. Needs the
 // system options.
 void initscsaddr();

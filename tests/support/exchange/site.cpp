@@ -1,11 +1,16 @@
 #include "support/exchange/site.h"
+
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
-#include "schema/numbering.h"
 
 #include "base/host_path.h"
+#include "check/dimensions.h"
+#include "check/row_loop.h"
+#include "schema/allocate_table.h"
+#include "schema/numbering.h"
+#include "sql/column_value.h"
 #include "support/exchange/whole_exchange.h"
 #include "translator/tsl_status.h"
 
@@ -17,6 +22,26 @@ int share_of(int size, int most, int least) {
     return std::max(static_cast<int>(long{most} * size / largest_exchange), std::min(least, most));
 }
 
+// The keys of a table's rows. None for a table without a unique key, where no row is in the way.
+std::set<std::string> keys_of(const std::string &name) {
+    std::set<std::string> keys;
+    const std::unique_ptr<cql_table> row = allocate_table(name, name);
+    if (std::ranges::any_of(row->definition().columns, [](const auto &each) { return each.marks & unique; }))
+        read_rows(*row, [&] { keys.insert(row->key_text()); });
+    return keys;
+}
+
+int delete_row_with_key_of(const cql_table &row) {
+    std::string statement = "DELETE FROM " + row.table_name();
+    std::vector<sql_value> values;
+    for (const column_definition &column : row.definition().columns) {
+        if (!(column.marks & unique)) continue;
+        statement += (values.empty() ? " WHERE " : " AND ") + column.column_name + " = ?";
+        values.push_back(column_value(column, row.row_bytes()));
+    }
+    return sql1(statement.c_str(), values);
+}
+
 }  // namespace
 
 site::site(int size)
@@ -24,8 +49,8 @@ site::site(int size)
       data_terminals(share_of(size, 1000, 4)),
       entities(share_of(size, 4001, 3)),
       hunt_groups(share_of(size, first_reception_group, 2)),
-      trunk_groups(share_of(size, 2000, 32)),
-      other_nodes(share_of(size, 98, 5)),
+      trunk_groups(share_of(size, first_link, 32)),
+      other_nodes(share_of(size, last_node - 1, 5)),
       networks(share_of(size, 256, 2)),
       ip_domains(share_of(size, 1000, 3)),
       size_(size) {
@@ -66,6 +91,14 @@ void site::expect(int answer, const std::string &what) {
 }
 
 void site::run(const char *statement, sql_values values) { expect(sql1(statement, values), statement); }
+
+void site::insert(cql_table &row) {
+    const auto [factory, is_first] = factory_keys_.try_emplace(row.table_name());
+    if (is_first) factory->second = keys_of(row.table_name());
+    if (!factory->second.empty() && factory->second.erase(row.key_text()) != 0)
+        expect(delete_row_with_key_of(row), row.table_name());
+    expect(row.insert_row(), row.table_name());
+}
 
 int site::rows_of(const char *table) {
     std::int32_t rows = 0;
