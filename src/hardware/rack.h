@@ -41,9 +41,7 @@ void createMemRackHybrid(int rack);
 int find_and_create_crystal_hybrid_ondisk(int &rack);
 void set_us_type_on_mig_board(int rack, int us_type);
 
-bool isVirtualCrystal(int crystal);
 bool isVirtualCrystal(int crystal, RackType type);  // as if it were of that type
-bool isVirtualBoard(int crystal, int coupler, t_cmip_board type);
 
 bool Call_Server();                // the exchange runs on a server, not on a CPU board of crystal 0
 bool OK_term_JQ_QEV(int crystal);  // the rack may have the digital sets of IP phones
@@ -51,6 +49,11 @@ bool OK_term_JQ_QEV(int crystal);  // the rack may have the digital sets of IP p
 // Media gateways. They are of one to three racks behind a main rack; -1 stands for no rack.
 bool IsAMediaGateway(int crystal);
 bool isRackMGMain(int rack);
+
+// Asked by the running exchange.
+
+bool isVirtualCrystal(int crystal);
+bool isVirtualBoard(int crystal, int coupler, t_cmip_board type);
 int getMGMainRack(int rack);
 int getMGRacks(int rack, int (&racks)[3]);  // how many
 int getMGExpansion(const int (&racks)[3], MGRackRole role);

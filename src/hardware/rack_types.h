@@ -5,8 +5,9 @@
 #include <cstdint>
 
 #include "base/is_one_of.h"
-#include "hardware/board_types.h"
+#include "hardware/equipment.h"
 
+using t_cmip_board = short;  // a type of board; board_types.h knows them
 using RackType = std::uint8_t;
 using MGRackRole = std::uint8_t;
 
@@ -59,14 +60,17 @@ constexpr int mig_board_kind(int rack) {
                                : CPL_LIBRE;
 }
 
-// The first and the last position of a rack; compute_min_pos is 255 for a type without any.
-int compute_min_pos(RackType type);
-int compute_max_pos(RackType type);
+int compute_max_pos(RackType type);  // the last position of a rack
 bool isCplPositionCpu(RackType type, int position);
 
 // The line configuration of a rack of an older family, 0 for any other.
 int rackType_to_usType(RackType type);
 
+// Asked by the running exchange.
+
+int compute_min_pos(RackType type);  // the first position of a rack, 255 for a type without any
+
+// Where a board may stand.
 constexpr bool isgood_jkf_pos(int position) { return position == 4 || position == 8; }
 bool isgood_atm_pos(t_cmip_board board, RackType rack, int position);
 bool right_k7080_pos(RackType rack, t_cmip_board board, int position);

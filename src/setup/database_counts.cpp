@@ -15,11 +15,6 @@
 
 namespace {
 
-bool keeps_exchange_all_ip(t_cmip_board type) {
-    return is_KORVUA_board(type) || is_one_of(type, {65, 149, 161});
-}
-bool carries_36_trunks(t_cmip_board type) { return is_one_of(type, {14, 54}); }
-
 // What the boards of some kinds of coupler carry.
 struct board_capacity {
     std::initializer_list<int> kinds;
@@ -47,11 +42,11 @@ database_boards number_jq_trunk() {
     hardconf_table row;
     read_rows(row, [&] {
         const t_cmip_board type = row.cpl_type;
-        if (!keeps_exchange_all_ip(type)) found.all_ip = false;
+        if (!has_trait(type, board_trait::keeps_all_ip)) found.all_ip = false;
         const int kind = cmip_krv3_board_type(type);
         for (const board_capacity &capacity : capacities) {
             if (!is_one_of(kind, capacity.kinds)) continue;
-            found.nb_jonct_on_board += carries_36_trunks(type) ? 36 : capacity.trunks;
+            found.nb_jonct_on_board += has_trait(type, board_trait::carries_36_trunks) ? 36 : capacity.trunks;
             found.number_stations_jq += capacity.jq_stations;
         }
     });

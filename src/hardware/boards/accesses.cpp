@@ -76,7 +76,7 @@ int &entry_of(int crystal, int coupler, int terminal) {
 void check_terminal(int crystal, int coupler, int terminal) {
     const coupleur_rout &place = varcpl_rout[crystal][coupler];
     const board_type &board = type_of_board(place.cpl_type);
-    const int last = std::max<int>(board.entries - 1, board.range_to) | (entries_per_block - 1);
+    const int last = std::max<int>(board.equipments - 1, board.range.to) | (entries_per_block - 1);
     if (place.ind_eqt_cpl < 0 || terminal < 0 || terminal > last) trap();
 }
 

@@ -34,6 +34,8 @@ void fill_empty_cpl_sync();
 // Enters a source in front of those of its priority. The last of a full list falls out.
 void ini_tab_cpl_sync(int crystal, int coupler, int priority, int access, int state = 0);
 
+// Asked by the running exchange.
+
 // Takes a source out and answers its state, 0 for one that is not there.
 int release_tab_cpl_sync(int crystal, int coupler, int access);
 

@@ -105,9 +105,6 @@ void ini_okw_sys() {
         if (row.OKW_instance != 1)
             sgnalinc_data_inconsistent("OKW_SYS", "bad OKW_instance", row.OKW_instance);
         okw_gen_param.pari = cvt_pari_octal_to_long(row.pari_value);
-        if (IsOxqPari(okw_gen_param.pari))
-            sgnalinc_data_inconsistent("OKW_SYS", "bad pari_value", row.pari_value.c_str(),
-                                       {{"OKW_instance", row.OKW_instance}});
         okw_gen_param.default_handover = low_bit(row.flg_default_HO_param);
         okw_gen_param.localisation_shift = byte(8 - row.area_type);
         okw_gen_param.area_size = static_cast<std::uint16_t>(divided(256, row.area_type));
@@ -148,6 +145,16 @@ void ini_oxq_sys() {
     report_instances("OXQ_SYS", rows);
 }
 
+// The two kinds of base stations must not send the same identity.
+static void check_okw_identity() {
+    OKW_sys_table row;
+    read_rows(row, [&] {
+        if (IsOxqPari(cvt_pari_octal_to_long(row.pari_value)))
+            sgnalinc_data_inconsistent("OKW_SYS", "bad pari_value", row.pari_value.c_str(),
+                                       {{"OKW_instance", row.OKW_instance}});
+    });
+}
+
 void ini_pari() {
     std::fill(oxq_gen_param.paris.begin(), oxq_gen_param.paris.end(),
               oxq_pari{.pari = 0, .default_handover = true});
@@ -167,6 +174,7 @@ void ini_pari() {
         };
     });
     if (rows < 0) return;
+    check_okw_identity();
     construct_subscription_park();
     if (rows > max_pari_oxq)
         sgnalinc_data_inconsistent("PARI", "invalid nb_pari", rows, {{"MAX_PARI_OXQ", max_pari_oxq}});

@@ -63,7 +63,7 @@ TEST_F(encryption, rows_give_boards_and_call_servers_their_boxes) {
     const zdip_cpl &link = ip_board(hybrid_crystal, 1, cpl_korvua, 162),
                    &gateway = ip_board(2, 0, cpl_wfs, 668), &older = ip_board(3, 0, cpl_wfs, 630);
     zdip_cpl &portal = ip_board(18, 0, cpl_wfs, 630);
-    varcpl_rout[18][1].type_cpl = cpl_reporting_lack;
+    varcpl_rout[18][1].type_cpl = cpl_owu;
     portal.address = ipv4_address("10.1.1.18");
     insert("CRYPADDR", "type, csipad, boxipad, position",
            {"0, '10.1.1.1', '10.2.0.1', -1", "7, '10.1.2.1', '', 200", "7, '10.1.3.1', '', 300",

@@ -272,6 +272,58 @@ TEST_F(handsets, models_have_their_keys_and_lists) {
     EXPECT_FALSE(is_a_gap(-1));
 }
 
+TEST_F(handsets, are_told_apart_by_type_reference_and_maker) {
+    const struct {
+        const char *name;
+        bool (*asks)(int);
+    } questions[] = {{"gap", is_a_gap},
+                     {"normal", is_a_gap_normal},
+                     {"enhanced", is_a_gap_enhanced},
+                     {"tpui", can_I_use_tpui},
+                     {"J371GB", is_a_J371GB},
+                     {"J379P", is_a_J379P},
+                     {"drumol", is_a_drumol_pro},
+                     {"vorp", [](int neqt) { return is_a_vorp(neqt); }},
+                     {"vx651", is_a_vx651_752},
+                     {"9d24", [](int neqt) { return is_a_9d24(neqt); }},
+                     {"fit_9d24", [](int neqt) { return is_a_9d24(neqt, true); }},
+                     {"qgap", is_qgap_v2}};
+    const struct {
+        typterm type, model;
+        std::uint8_t reference, maker, release;
+        const char *answers;
+    } sets[] = {{115, 115, 1, 17, 0, "gap normal tpui J371GB "},
+                {115, 115, 13, 53, 0, "gap normal tpui fit_9d24 "},
+                {115, 138, 5, 34, 0, "gap enhanced tpui drumol qgap "},
+                {115, 138, 8, 34, 0x7F, "gap enhanced tpui vorp qgap "},
+                {115, 138, 9, 17, 0x80, "gap enhanced tpui vorp vx651 "},
+                {115, 138, 10, 34, 0, "gap enhanced tpui J379P "},
+                {115, 138, 14, 34, 0, "gap enhanced tpui 9d24 "},
+                {115, 138, 3, 34, 0, "gap tpui "},
+                {95, 112, 2, 0, 0, "tpui J371GB "},
+                {95, 112, 3, 0, 0, ""}};
+    for (const auto &set : sets) {
+        ralpost_cordless &handset = add(10, permanent_handset, {}, set.model);
+        ptdopost[10]->zd.typterm = set.type;
+        handset.terminal_reference = set.reference;
+        handset.manufacturer_code = set.maker;
+        handset.software_release = set.release;
+        std::string answers;
+        for (const auto &[name, asks] : questions)
+            if (asks(10)) answers += std::string(name) + " ";
+        EXPECT_EQ(answers, set.answers) << int{set.model} << " " << int{set.reference};
+    }
+
+    terminaison link{};
+    tabneph[30] = &link;
+    link.typterm = 22;
+    cordless_part(ptdopost[10])->elastic_link = 30;
+    EXPECT_TRUE(is_an_elastic_link(30, 10));
+    EXPECT_FALSE(is_an_elastic_link(31, 10));
+    link.typterm = 23;
+    EXPECT_FALSE(is_an_elastic_link(30, 10));
+}
+
 TEST_F(handsets, keep_the_names_of_numbers_apart_from_those_of_keys) {
     for (const bool vorp : {true, false}) {
         const ralpost_cordless &handset = add(10, permanent_handset, {}, 138);

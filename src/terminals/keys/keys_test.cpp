@@ -22,12 +22,14 @@
 #include "terminals/keys/multi_keys.h"
 #include "terminals/keys/test_keys.h"
 #include "terminals/ralpost.h"
+#include "terminals/set_access.h"
 #include "terminals/stations/extension_loader.h"
 #include "terminals/stations/profiles.h"
 #include "terminals/stations/repertory.h"
 #include "terminals/stations/sub_devices.h"
 #include "terminals/test_columns.h"
 #include "texts/display_texts.h"
+#include "translator/number_classes.h"
 #include "translator/plan/numbering_plan.h"
 #include "translator/translators.h"
 
@@ -220,6 +222,25 @@ TEST_F(key_rows, say_what_each_key_does) {
     EXPECT_TRUE(key[11].sonsurson);
     EXPECT_EQ(programmed_keys(partner), "1:0/*30 2:4/6");
     EXPECT_EQ(handset.typtou[4], number_key);  // a handset gives up the function that the key had
+}
+
+TEST_F(key_rows, between_boss_and_secretary_are_counted) {
+    ralpost &set = add(1, 77, 77);
+    add(2, 77, 77);
+    number_station(1, "4001");
+    number_station(2, "4002");
+    std::int16_t called = -1;
+    EXPECT_EQ(get_nb_boss_sec_key(3, &called), -1) << "there is no such station";
+    ini_all_ralkey();
+    EXPECT_EQ(get_nb_boss_sec_key(1, &called), 0);
+    for (const auto &[key, function, number, count] :
+         {std::tuple{5, boss_key, "9", -1}, {5, secretary_key, "4002", 1}, {6, boss_key, "4002", 2}}) {
+        set_key_number(&set, key, number, false);
+        set.typtou[key] = function_key;
+        set.infotou[key].genrtou = static_cast<std::uint8_t>(function);
+        EXPECT_EQ(get_nb_boss_sec_key(1, &called), count) << number;
+    }
+    EXPECT_EQ(called, 2);
 }
 
 TEST_F(key_rows, link_the_lines_of_secretaries_to_the_keys_of_bosses_elsewhere) {
@@ -443,8 +464,27 @@ TEST_F(keys, may_follow_a_profile) {
     EXPECT_FALSE(isMemSetOnProfilKey(1, 77, 0));
     profile.prof_set_mcdu = profile.numan;
     EXPECT_TRUE(isMemSetOnProfilKey(1, 77, 0));
+    EXPECT_TRUE(isMemProfilRight(1) && !isMemSetOnProfilRight(1, profile.numan)) << "it follows nobody";
+    profile.prof_set_mcdu = conv_char_en_mcdu("4002");
+    EXPECT_TRUE(!isMemProfilRight(1) && isMemSetOnProfilRight(1, profile.prof_set_mcdu));
     eraseMemoryProfilKey(&profile);
     EXPECT_FALSE(isMemProfilKey(profile.numan, 77));
+}
+
+TEST_F(keys, have_the_feature_of_a_prefix_only_with_a_whole_number) {
+    add(1, 77, 77);
+    c_Tsl_Global_Status designates;
+    designates.apl = common_plan;
+    designates.type = tsl_prefix;
+    designates.subtype = poste_prefx_group;
+    designates.info = 34;
+    ASSERT_EQ(Tsl->Create_Number("53", designates).state, tsl_created);
+    designates.type = tsl_service;
+    designates.subtype = service_equivalent;
+    designates.target = "53";
+    ASSERT_EQ(Tsl->Create_Number("77", designates).state, tsl_created);
+    for (const auto &[number, whole] : {std::pair{"53", true}, {"5", false}, {"771", true}, {"77", false}})
+        EXPECT_EQ(is_key_pfx(ptdopost[1], 1, number), whole) << number;
 }
 
 TEST_F(key_rows, are_found_by_what_they_do) {
@@ -480,7 +520,17 @@ TEST_F(key_rows, are_found_by_what_they_do) {
     EXPECT_TRUE(check_other_spvise_in_poste(1, 7));
     ptdopost[1]->zd.n_supmcdu = 32000;
     EXPECT_EQ(mcdu_supervised("4001"), 7);
+    std::int16_t owner = -1;
+    EXPECT_TRUE(isMainMultilineMcdu("4001", &owner) && owner == 1 && !isMainMultilineMcdu("4002", &owner));
+    EXPECT_EQ(find_key_spviseur(set, "4002", multi_line_key), 3);
+    EXPECT_EQ(find_key_spviseur(set, "4002", boss_key), 0);
+    set_key_number(&set, 8, "77", true, data_terminal_key);
+    set_key_number(&set, 9, "77", false, data_terminal_key);
+    set_key_number(&set, 10, "77", false);
+    EXPECT_EQ(count_data_key(set, "77"), 2);
     set.ext_info[feature_camp_on] = {5, 6, true};
+    EXPECT_EQ(feature_of_key(set, 5), feature_camp_on);
+    EXPECT_EQ(feature_of_key(set, 6), -1);
     cleanKeyInExTourep(&set, feature_camp_on);
     EXPECT_TRUE(set.ext_info[feature_camp_on].act);
     EXPECT_EQ(feature_of_entry(set, 6), feature_camp_on);

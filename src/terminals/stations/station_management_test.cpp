@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "attendant/voice_mail_servers.h"
+#include "hardware/dect/dect_system.h"
 #include "terminals/stations/subscriber_image.h"
+#include "terminals/test_columns.h"
 
 namespace {
 
@@ -74,6 +76,76 @@ TEST(station_management, a_second_set_takes_what_the_main_set_has) {
     EXPECT_EQ(image.ext_gw, 7);
     EXPECT_TRUE(marks[attribute_gateway]);
     ralpost_qev::deleteRemanent(record.pt_ral_qev);
+}
+
+// The attributes that are marked.
+std::vector<int> attributes(const tbMarkAttribut &marks) {
+    std::vector<int> list;
+    for (int attribute = 0; attribute < 160; ++attribute)
+        if (marks[attribute]) list.push_back(attribute);
+    return list;
+}
+
+TEST(station_management, a_second_set_has_the_rights_and_services_of_the_main_set) {
+    const copied_column<zdpost_tel, zdpost_tel> rights[] = {
+        COPIED(centfrai),      COPIED(cattax),        COPIED(catptt),        COPIED(catexploit),
+        COPIED(ctconx),        COPIED(code_required), COPIED(aff_ident_ext), COPIED(mask_number),
+        COPIED(t_teleservice), COPIED(fonct_pos),     COPIED(catcnxdata),    COPIED(n_standard),
+        COPIED(caller_cat),    COPIED(typ_acd),       COPIED(qoscat)};
+    const copied_column<zdpost_tel, zdpost_tel> services[] = {COPIED(numadec), COPIED(langue),
+                                                              COPIED(codsecre)};
+    const copied_column<zdpost_tel, zdpost_tel> lines[] = {COPIED(a_prliaut), COPIED(d_prliaut),
+                                                           COPIED(d_prliaut_MLA), COPIED(p_superv_dec)};
+    zdpost_tel main{}, set{};
+    tbMarkAttribut marks;
+    expect_copies(rights, main, set, [&] { copyRightFromMainSet(&set, &main, &marks); });
+    EXPECT_EQ(attributes(marks), (std::vector{20, 21, 22, 23, 24, 34, 35, 36, 46, 50, 59, 82, 90, 116}));
+    marks.reset();
+    expect_copies(services, main, set, [&] { copyServiceParametersFromMainSet(&set, &main, &marks); });
+    EXPECT_EQ(attributes(marks), (std::vector{13, 17, 18, 81, 93}));
+    expect_copies(lines, main, set, [&] { copyMultiLineParametersFromMainSet(&set, &main); });
+
+    tab_mevo[3].type = 5;
+    main.tituvolr = 3;
+    main.VM_COS = 4;
+    main.VM_Box_Type = 6;
+    main.env_codsec = true;
+    marks.reset();
+    copyVMParametersFromMainSet(&set, &main, &marks);
+    EXPECT_TRUE(set.tituvolr == 3 && set.VM_COS == 4 && set.VM_Box_Type == 6 && set.env_codsec);
+    EXPECT_EQ(attributes(marks), (std::vector{30, 56, 109}));
+    tab_mevo[3] = {};
+
+    main.role = 3;  // a profile is one station alone
+    copyRoleFromMainSet(&set, &main);
+    EXPECT_EQ(set.role, 0);
+    main.role = 4;
+    copyRoleFromMainSet(&set, &main);
+    EXPECT_EQ(set.role, 4);
+}
+
+TEST(station_management, changes_a_set_into_a_phone_that_can_replace_it) {
+    zdpost_tel before{}, after{};
+    const auto refusal = [&](typterm from, typterm to) {
+        before.typterm_mao = from;
+        after.typterm_mao = to;
+        return isQevTypeSetToBeModified(&before, &after);
+    };
+    EXPECT_EQ(refusal(77, 152), accepted);
+    EXPECT_EQ(refusal(155, 152), phone_type_refused);
+    EXPECT_EQ(refusal(12, 152), set_type_refused);
+    before.with_uta = true;
+    EXPECT_EQ(refusal(77, 152), adapter_refused_on_phone);
+    before.typ_acd = acd_voice_server;
+    EXPECT_EQ(refusal(77, 152), function_refused_on_phone);
+
+    dect_gen_param.ip_base_type = 0;
+    EXPECT_TRUE(stationSIP_type(typterm{159}) == sip_extension &&
+                stationSIP_type(typterm{142}) == sip_external_station);
+    EXPECT_EQ(stationSIP_type(typterm{138}), no_sip_station);
+    dect_gen_param.ip_base_type = 1;
+    EXPECT_EQ(stationSIP_type(typterm{138}), sip_gap_handset);
+    dect_gen_param.ip_base_type = 0;
 }
 
 TEST(station_management, addresses_are_made_of_numbers) {
