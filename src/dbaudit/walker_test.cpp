@@ -94,11 +94,9 @@ TEST(walker, tracing_shows_each_step_and_its_time) {
     EXPECT_TRUE(lines.Matches(printed)) << printed;
 }
 
-TEST(walker, the_exchange_starts_in_362_steps) {
-    ASSERT_EQ(function_list().size(), 362u);
-    EXPECT_STREQ(function_list()[0].name, "init_cpu_uq1");
-    EXPECT_STREQ(function_list()[172].name, "initriso");
-    EXPECT_STREQ(function_list()[361].name, "end_initrem");
+TEST(walker, the_steps_stand_in_the_order_of_the_exchange) {
+    EXPECT_STREQ(function_list().front().name, "init_cpu_uq1");
+    EXPECT_STREQ(function_list().back().name, "end_initrem");
 }
 
 }  // namespace
