@@ -190,7 +190,7 @@ class terminal_loader {
 
     bool is_acceptable() {
         constexpr int connection_not_on_pc = 7;
-        if (row.ass_nulog != -1 && record_at(ptdopost, row.ass_nulog) == nullptr)
+        if (row.ass_nulog != -1 && find_station(row.ass_nulog) == nullptr)
             return refuse({{"ass_nulog", row.ass_nulog}});
         if (isSystemNT() && row.typ_connection == connection_not_on_pc)
             sgnalinc_WinNT_error(
