@@ -8,6 +8,7 @@
 #include "base/is_one_of.h"
 #include "hardware/auxiliary_table.h"
 #include "hardware/equipment.h"
+#include "hardware/rack_types.h"
 
 // Entries of a container's second range.
 constexpr int circuits_of_k651_rack = 128, circuits_of_older_rack = 256;
@@ -97,7 +98,7 @@ constexpr bool k651_k7080_net_board(int code) {
 
 // The line configuration that the row of each older rack gives, us_type_of_rack where there is no row. The
 // racks are loaded before the boards that carry them, which take it from here.
-inline bounded_array<std::uint8_t, 256, 519> us_type_of_racks;
+inline bounded_array<std::uint8_t, first_older_rack, last_older_rack> us_type_of_racks;
 
 // The board that carries a rack of an older family. False when there is none.
 bool find_mig_board(int rack, int &crystal, int &coupler);

@@ -2,6 +2,7 @@
 // one of these carries them.
 #pragma once
 
+#include "check/dimensions.h"
 #include "hardware/equipment.h"
 #include "hardware/rack_types.h"
 
@@ -25,7 +26,7 @@ struct rack_entry {
     bool mg_reference = false, virtual_crystal = false;
     std::int16_t rack_domain = 0;  // IP domain
 };
-inline bounded_array<rack_entry, 0, 249> rack_table;
+inline bounded_array<rack_entry, 0, last_crystal> rack_table;
 inline std::uint8_t num_crystal_hybrid = no_crystal;  // 255 while there is none
 
 bool rack_in_memory(int rack);  // the number lies within the exchange's maximum

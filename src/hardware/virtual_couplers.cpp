@@ -1,3 +1,4 @@
+// First the virtual couplers of ZVQ boards, then the fictive boards of IP phones.
 #include "hardware/virtual_couplers.h"
 
 #include <algorithm>

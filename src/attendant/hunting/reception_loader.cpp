@@ -140,7 +140,7 @@ bool load_members(const stn_gacc_table &row) {
     const station_cells numbers = stations_of(row);
     std::int16_t nulog = -1;
     for (int i = 0; i < row.stn_number; ++i) {
-        poste_tel *station = mcdu_loc_station(numbers[i].c_str(), &nulog) ? find_station(nulog) : nullptr;
+        poste_tel *station = find_station(numbers[i].c_str(), &nulog);
         if (station == nullptr) {
             sgnalinc_data_inconsistent("STN_GACC", "mcdu_loc_station", numbers[i],
                                        {{"gacc_id", row.gacc_id}});

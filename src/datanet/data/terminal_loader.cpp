@@ -1,3 +1,6 @@
+// Loads the terminal adapters of TABTMDATA, then the data terminals of TABDATA: a row is checked, its
+// equipment looked up, its columns copied, and the terminal hung on its set. At the end the groups are
+// chained.
 #include "datanet/data/terminal_loader.h"
 
 #include <algorithm>
@@ -187,7 +190,7 @@ class terminal_loader {
 
     bool is_acceptable() {
         constexpr int connection_not_on_pc = 7;
-        if (row.ass_nulog != -1 && record_at(ptdopost, row.ass_nulog) == nullptr)
+        if (row.ass_nulog != -1 && find_station(row.ass_nulog) == nullptr)
             return refuse({{"ass_nulog", row.ass_nulog}});
         if (isSystemNT() && row.typ_connection == connection_not_on_pc)
             sgnalinc_WinNT_error(

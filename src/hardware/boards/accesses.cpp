@@ -1,3 +1,5 @@
+// First which accesses each kind of coupler has and how one gets its block and its zone, then the boards that
+// need more.
 #include "hardware/boards/accesses.h"
 
 #include <algorithm>
@@ -65,7 +67,8 @@ std::string layout_of(const board_config &board, int kind) {
 }
 
 bus_wiring wiring_of(int kind) {
-    return kind == cpl_bra ? bus_on_bra : wires_buses_as_pra(kind) ? bus_on_pra : bus_on_link;
+    if (kind == cpl_bra) return bus_on_bra;
+    return wires_buses_as_pra(kind) ? bus_on_pra : bus_on_link;
 }
 
 int &entry_of(int crystal, int coupler, int terminal) {

@@ -1,3 +1,6 @@
+// A board goes from build() to the function of its kind of coupler. Most kinds have plain equipment numbers
+// only and are rows of plain_boards; the others have accesses, a link, a carried rack, base stations or
+// companions.
 #include "hardware/boards/board_creation.h"
 
 #include <algorithm>

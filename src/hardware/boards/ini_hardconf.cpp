@@ -178,7 +178,7 @@ class board_loader {
     const bool on_microkernel_ = std::getenv("PC_KERNEL") != nullptr;
     int qeb3_boards_ = 0;
     bool qmf48_present_ = false;
-    bounded_array<bounded_array<bool, 0, last_coupler>, 0, 249> without_paging_{};
+    bounded_array<bounded_array<bool, 0, last_coupler>, 0, last_crystal> without_paging_{};
 };
 
 bool board_loader::is_allowed() const {

@@ -81,4 +81,19 @@ TEST(dect_base_stations, are_loaded_on_their_couplers) {
     int code = 0;
     EXPECT_TRUE(IsThisPariUsedByARack(8, code));
     EXPECT_EQ(code, 2326);
+
+    // What goes leaves the ports free, and the identity unused.
+    raz_eqt_okw(station->neqt, 2, station);
+    EXPECT_EQ(Check_FreeOKWAdr(0, 3, 2, 2), station->neqt);
+    EXPECT_FALSE(IsThisPariUsedByARack(8, code));
+    EXPECT_TRUE(free_all_rfp(0, 5));
+    EXPECT_FALSE(free_all_rfp(0, 5) || free_all_rfp(0, 3));
+}
+
+TEST(dect_boards, have_room_in_the_system_for_a_thousand_base_stations) {
+    for (auto &couplers : tab_dect_rcn) couplers = {};
+    for (int coupler = 0; coupler < 249; ++coupler) tab_dect_rcn[coupler / 64][coupler % 64].used = true;
+    EXPECT_TRUE(is_place_for_new_dect_board_in_system());
+    tab_dect_rcn[7][63].used = true;
+    EXPECT_FALSE(is_place_for_new_dect_board_in_system());
 }

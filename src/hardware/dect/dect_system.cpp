@@ -1,3 +1,4 @@
+// The identities and the park that takes them in come first, then the loaders, in the order of their steps.
 #include "hardware/dect/dect_system.h"
 
 #include <algorithm>
@@ -134,7 +135,7 @@ void ini_oxq_sys() {
             synchronising = 0;
         }
         const int level = dect_gen_param.security_max_level;
-        oxq_gen_param.capabilities = {252, 0, 121, 16, byte(level == 1 ? 202 : level == 2 ? 206 : 194)};
+        oxq_gen_param.capabilities = {252, 0, 121, 16, byte(value_of(level, {{{1}, 202}, {{2}, 206}}, 194))};
         oxq_gen_param.handover_capabilities = always | (row.ext_ho != 0 ? external_handover : 0);
         oxq_gen_param.intercryst_hand = row.intercryst_hand != 0;
         oxq_gen_param.dect_cryst_sync = byte(synchronising);

@@ -1,3 +1,5 @@
+// The codes and pools come first, then the placement of one board: what all families share, then the rules of
+// each family, and at the end the loader.
 #include "hardware/racks/older_racks.h"
 
 #include <algorithm>

@@ -1,3 +1,5 @@
+// First the default values, one list for each table, then the functions that insert a row with them, then
+// those that delete.
 #include "hardware/rows/board_defaults.h"
 
 #include <algorithm>

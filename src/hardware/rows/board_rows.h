@@ -7,6 +7,7 @@
 
 #include "base/table_numbers.h"
 #include "schema/boards.h"
+#include "sql/sql.h"
 
 // A row that begins as a new board or a new rack.
 struct board_rec : hardconf_table {
@@ -23,6 +24,8 @@ struct rack_rec : class_rack_table {
 // Keeps the rows that a step of the check has made. When the disk refuses them it says so of their table, and
 // the check goes on as if they were there.
 void commit_new_rows(reported_table table);
+// The answer of such a change of rows, which counts as done when the disk refuses it.
+constexpr int done_or_refused(int code) { return code == sql_not_written ? sql_done : code; }
 
 // make_rack and make_board insert a row that the exchange makes for itself. Two checks at once may both do
 // so: the second one finds the row made, which is as good when it is of the same type.

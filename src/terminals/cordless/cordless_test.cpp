@@ -6,6 +6,7 @@
 #include "check/system_variables.h"
 #include "hardware/dect/dect_system.h"
 #include "schema/dect.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "terminals/cordless/cordless_loader.h"
@@ -21,7 +22,6 @@
 #include "terminals/set_access.h"
 #include "terminals/stations/remote_extension.h"
 #include "terminals/stations/set_parts.h"
-#include "terminals/test_columns.h"
 
 namespace {
 
@@ -195,40 +195,26 @@ TEST_F(handsets, a_shell_is_no_set) {
 TEST_F(handsets, have_each_column_of_their_row) {
     const test_database database{"CORDLESS"};
     const ralpost_cordless &handset = add(10, permanent_handset, {});
-    const copied_column<cordless_table, ralpost_cordless> columns[] = {COPIED(registered),
-                                                                       COPIED(expiry_dd),
-                                                                       COPIED(expiry_mm),
-                                                                       COPIED(expiry_yy),
-                                                                       COPIED(deb_pag_failure),
-                                                                       COPIED(ctm_autho),
-                                                                       COPIED(cicd),
-                                                                       COPIED(gap_with_display),
-                                                                       COPIED(display_used),
-                                                                       COPIED(security),
-                                                                       COPIED(software_reference),
-                                                                       COPIED(software_release),
-                                                                       COPIED(terminal_reference),
-                                                                       COPIED(partial_rel_status),
-                                                                       COPIED(campus_mode),
-                                                                       COPIED(orphan_mode),
-                                                                       COPIED(install_pli)};
-    cordless_table row;
-    row.clear_row();
-    row.poste_id = "10";
-    row.ipui_n = "1 2 3 4 5";
-    row.ipui = "16 7 8";
-    row.dest_deb_pag = "61";
-    row.visited_number = "62";
-    row.uak = "01";
-    row.ro_ks = "02";
-    row.ro_ks_p = "03";
-    row.ro_rs = "04";
-    expect_copies(columns, row, handset, [&] {
-        sql1("DELETE FROM CORDLESS");
-        EXPECT_EQ(row.insert_row(), sql_done);
-        sql1("COMMIT WORK");
-        inicordless();
-    });
+    with_patterned_rows<cordless_table>(
+        [](auto &row) {
+            row.poste_id = "10";
+            row.handset_categ = row.shell = 0;
+            row.ipui_n = "1 2 3 4 5";
+            row.ipui = "16 7 8";
+            row.dest_deb_pag = "61";
+            row.visited_number = "62";
+            row.uak = "01";
+            row.ro_ks = "02";
+            row.ro_ks_p = "03";
+            row.ro_rs = "04";
+        },
+        [&handset](const auto &row) {
+            inicordless();
+            EXPECT_COPIED(handset, row, registered, expiry_dd, expiry_mm, expiry_yy, deb_pag_failure,
+                          ctm_autho, cicd, gap_with_display, display_used, security, software_reference,
+                          software_release, terminal_reference, partial_rel_status, campus_mode, orphan_mode,
+                          install_pli);
+        });
     EXPECT_EQ(handset.ipui_n.bytes[4], 5);
     EXPECT_EQ(handset.ipui.bytes[2], 8);
     EXPECT_EQ(text_of(handset.dest_deb_pag) + text_of(handset.visited_number), "6162");

@@ -3,9 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "attendant/voice_mail_servers.h"
+#include "base/byte.h"
 #include "hardware/dect/dect_system.h"
+#include "schema/stations.h"
+#include "support/copied_columns.h"
+#include "support/test_database.h"
+#include "terminals/stations/station_columns.h"
 #include "terminals/stations/subscriber_image.h"
-#include "terminals/test_columns.h"
 
 namespace {
 
@@ -87,30 +91,33 @@ std::vector<int> attributes(const tbMarkAttribut &marks) {
 }
 
 TEST(station_management, a_second_set_has_the_rights_and_services_of_the_main_set) {
-    const copied_column<zdpost_tel, zdpost_tel> rights[] = {
-        COPIED(centfrai),      COPIED(cattax),        COPIED(catptt),        COPIED(catexploit),
-        COPIED(ctconx),        COPIED(code_required), COPIED(aff_ident_ext), COPIED(mask_number),
-        COPIED(t_teleservice), COPIED(fonct_pos),     COPIED(catcnxdata),    COPIED(n_standard),
-        COPIED(caller_cat),    COPIED(typ_acd),       COPIED(qoscat)};
-    const copied_column<zdpost_tel, zdpost_tel> services[] = {COPIED(numadec), COPIED(langue),
-                                                              COPIED(codsecre)};
-    const copied_column<zdpost_tel, zdpost_tel> lines[] = {COPIED(a_prliaut), COPIED(d_prliaut),
-                                                           COPIED(d_prliaut_MLA), COPIED(p_superv_dec)};
+    const test_database database{"POSTE"};
     zdpost_tel main{}, set{};
-    tbMarkAttribut marks;
-    expect_copies(rights, main, set, [&] { copyRightFromMainSet(&set, &main, &marks); });
-    EXPECT_EQ(attributes(marks), (std::vector{20, 21, 22, 23, 24, 34, 35, 36, 46, 50, 59, 82, 90, 116}));
-    marks.reset();
-    expect_copies(services, main, set, [&] { copyServiceParametersFromMainSet(&set, &main, &marks); });
-    EXPECT_EQ(attributes(marks), (std::vector{13, 17, 18, 81, 93}));
-    expect_copies(lines, main, set, [&] { copyMultiLineParametersFromMainSet(&set, &main); });
+    tbMarkAttribut of_rights, of_services, marks;
+    with_patterned_rows<poste_table>([](auto &) {},
+                                     [&](const auto &row) {
+                                         take_station_columns(main, row);
+                                         main.n_standard = row.n_standard;
+                                         main.qoscat = byte(row.qoscat);
+                                         main.langue = byte(row.langue);
+                                         copyRightFromMainSet(&set, &main, &of_rights);
+                                         copyServiceParametersFromMainSet(&set, &main, &of_services);
+                                         copyMultiLineParametersFromMainSet(&set, &main);
+                                         EXPECT_COPIED(set, main, centfrai, cattax, catptt, catexploit,
+                                                       ctconx, code_required, aff_ident_ext, mask_number,
+                                                       t_teleservice, fonct_pos, catcnxdata, n_standard,
+                                                       caller_cat, typ_acd, qoscat);
+                                         EXPECT_COPIED(set, main, numadec, langue, codsecre, a_prliaut,
+                                                       d_prliaut, d_prliaut_MLA, p_superv_dec);
+                                     });
+    EXPECT_EQ(attributes(of_rights), (std::vector{20, 21, 22, 23, 24, 34, 35, 36, 46, 50, 59, 82, 90, 116}));
+    EXPECT_EQ(attributes(of_services), (std::vector{13, 17, 18, 81, 93}));
 
     tab_mevo[3].type = 5;
     main.tituvolr = 3;
     main.VM_COS = 4;
     main.VM_Box_Type = 6;
     main.env_codsec = true;
-    marks.reset();
     copyVMParametersFromMainSet(&set, &main, &marks);
     EXPECT_TRUE(set.tituvolr == 3 && set.VM_COS == 4 && set.VM_Box_Type == 6 && set.env_codsec);
     EXPECT_EQ(attributes(marks), (std::vector{30, 56, 109}));
