@@ -17,10 +17,6 @@ struct AffAgAnchor {
     // False when he is not in the chain. If he was `current`, nobody is.
     bool SuppressAgent(int agent);
 
-    // Every `aff_position` above `position` grows, or falls, by one.
-    void operator>>(int position);
-    void operator<<(int position);
-
     struct iterator {
         int operator*() const { return agent; }
         iterator &operator++();
@@ -42,10 +38,18 @@ struct AffAgAnchor {
     std::int16_t current = -1;  // at whom distribution starts
     std::int16_t shown_count = 0, steady_count = 0;
 
+    // Asked by the running exchange.
+
+    // Every `aff_position` above `position` grows, or falls, by one.
+    void operator>>(int position);
+    void operator<<(int position);
+
   private:
     void Link(int agent, int position, int lower);
     bool Unlink(int agent);
 };
+
+// Asked by the running exchange.
 
 // Agents by ascending `time_before_free`, linked through `time_next`.
 struct TimeAgentList {

@@ -185,7 +185,7 @@ inline typ_spe_ag &agent_data(int nulog) {
 }
 // Null for such a station, and for a number that is none.
 inline typ_spe_ag *find_agent_data(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return station == nullptr ? nullptr : station->zd.pt_acd;
 }
 

@@ -24,12 +24,16 @@ class AttachList {
         ++count_;
         return true;
     }
+
+    int GetFirst() const;        // the first empty position, -1 when there is none
+    bool IsConsecutive() const;  // the stations are at the positions 1 to count()
+
+    // Asked by the running exchange.
+
     // Those behind the station move one down. False when it is not in the list.
     bool Suppress(int station);
 
     int GetPosition(int station) const;  // -1 when it has none
-    int GetFirst() const;                // the first empty position, -1 when there is none
-    bool IsConsecutive() const;          // the stations are at the positions 1 to count()
 
     // Makes the highest position in use below the capacity the count, if there is one.
     void UpdateNbElt();

@@ -35,19 +35,23 @@ void initCcdn();
 // Reports an entry to which its number does not lead.
 void ACD_CCDnCheckTranslation(int entry);
 
-// The first entry with this number, -1 when there is none.
-int ACD_CCDnGetLogNum(const char *number, std::int16_t *node = nullptr);
-int GetNumberOfCCDnOnNode(int type_appli, int node);
-
-// All are false for null, and for a number that names no entry.
-inline bool ACD_IsValidCCDn(int entry) { return record_at(pt_tab_ccdn, entry) != nullptr; }
+// False for null, and for a number that names no entry.
 inline bool ACD_CCDnIsLocal(const typ_ccdn *record, int node) {
     return record != nullptr && record->node == node;
 }
 bool ACD_CCDnIsLocal(const typ_ccdn *record);
-inline bool ACD_CCDnIsRemote(const typ_ccdn *record) { return record != nullptr && !ACD_CCDnIsLocal(record); }
 inline bool ACD_CCDnIsLocal(int entry) { return ACD_CCDnIsLocal(record_at(pt_tab_ccdn, entry)); }
-inline bool ACD_CCDnIsRemote(int entry) { return ACD_CCDnIsRemote(record_at(pt_tab_ccdn, entry)); }
-inline bool ACD_IsLocalCCDn(int entry) { return ACD_CCDnIsLocal(entry); }
 
 bool ACD_IsAgentCCDn(int nulog);  // assigned to a group of networked distribution
+
+// Asked by the running exchange.
+
+// The first entry with this number, -1 when there is none.
+int ACD_CCDnGetLogNum(const char *number, std::int16_t *node = nullptr);
+int GetNumberOfCCDnOnNode(int type_appli, int node);
+
+// False for null, and for a number that names no entry.
+inline bool ACD_IsValidCCDn(int entry) { return record_at(pt_tab_ccdn, entry) != nullptr; }
+inline bool ACD_CCDnIsRemote(const typ_ccdn *record) { return record != nullptr && !ACD_CCDnIsLocal(record); }
+inline bool ACD_CCDnIsRemote(int entry) { return ACD_CCDnIsRemote(record_at(pt_tab_ccdn, entry)); }
+inline bool ACD_IsLocalCCDn(int entry) { return ACD_CCDnIsLocal(entry); }

@@ -6,8 +6,10 @@
 #include "acd/callers.h"
 
 ccdn_caller *ACD_SetCCDnCaller(int neqt);  // the record of a trunk; null for anything else
-bool ACD_IsCallerCCDn(int neqt);           // it carries such a call
-bool ACD_IsValidCCDnTrunk(int neqt);       // its record names an entry that exists
+
+// Asked by the running exchange.
+bool ACD_IsCallerCCDn(int neqt);      // a trunk that carries such a call
+bool ACD_IsValidCCDnTrunk(int neqt);  // and whose record names an entry that exists
 
 // And its call waits in the queue of that entry. What does not fit is written to the call-list file.
 bool ACD_IsValidCCDnTrunkAndIsInCCDnList(int neqt);

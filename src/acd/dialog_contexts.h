@@ -101,18 +101,21 @@ class DialogContext {
     ContextState getState() const { return state_; }
     void setState(ContextState state);
     void SetAllocated() { setState(ctx_allocated); }
-    void SetFree() { setState(ctx_free); }
-    std::uint8_t getPilotState() const { return pilotState; }
-    const BTYRQ_abpqmcdu_TA1D &getCallingNumber() const { return callingNumber; }
-    const BTYRQ_abpqmcdu_TA1D &getCalledNumber() const { return calledNumber; }
     int getNode() const;  // that the called number leads to
-    bool OriginatorIs(const BTYRQ_abpqmcdu_TA1D &number) const;
 
     // Begins a dialog and enters it in the list of its node. Of a source, a called number that is no remote
     // pilot counts as none. A destination has its owner, kind and node before.
     void Declare(const BTYRQ_abpqmcdu_TA1D &calling, const BTYRQ_abpqmcdu_TA1D &called);
     // The same without that test, and in no node's list.
     void initialize(const BTYRQ_abpqmcdu_TA1D &calling, const BTYRQ_abpqmcdu_TA1D &called);
+
+    // Asked by the running exchange.
+    void SetFree() { setState(ctx_free); }
+    std::uint8_t getPilotState() const { return pilotState; }
+    const BTYRQ_abpqmcdu_TA1D &getCallingNumber() const { return callingNumber; }
+    const BTYRQ_abpqmcdu_TA1D &getCalledNumber() const { return calledNumber; }
+    bool OriginatorIs(const BTYRQ_abpqmcdu_TA1D &number) const;
+
     // Ends it: the context leaves the lists of its node and pilot, and is allocated or listening.
     void Release();
 
@@ -197,18 +200,21 @@ inline bounded_array<ContextNodeList *, 0, last_node> ptCtxNode;
 // answers are null when there is no such context, no number left or no memory.
 class CtxManager {
   public:
-    DialogContext *GetCtx(int id) const { return record_at(contexts_, id); }
-
     DialogContext *GetFreeSrcCtx();      // the first free one, which is then allocated
     DialogContext *AllocateNewSrcCtx();  // a new one, free
     DialogContext *MAO_GetFreeSrcCtx();  // a free one or else a new one, allocated
     bool CanAllocateSrcCtx() const { return sources_ < source_contexts; }
 
     // The same for destinations, which stay free.
-    DialogContext *GetFreeDesCtx() const;
     DialogContext *AllocateNewDesCtx();
-    DialogContext *MAO_GetFreeDesCtx();
     bool CanAllocateDesCtx() const { return destinations_ < destination_contexts; }
+
+    // Asked by the running exchange.
+    DialogContext *GetCtx(int id) const { return record_at(contexts_, id); }
+
+    // As for sources; but a destination stays free.
+    DialogContext *GetFreeDesCtx() const;
+    DialogContext *MAO_GetFreeDesCtx();
 
     void DetachContext(const DialogContext *context);  // its number may be given again; nothing for null
     void destroy(DialogContext *context);              // detaches, releases and deletes it

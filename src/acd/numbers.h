@@ -21,8 +21,6 @@ inline bool ACD_PrimRuleNum(int number) { return is_below(number, rules_of_a_pil
 inline bool ACD_SecRuleNum(int number) { return is_below(number, secondary_rules); }
 inline bool ACD_SecDirNum(int number) { return is_below(number, secondary_directions); }
 inline bool ACD_PilStatNum(int number) { return is_below(number, 1000); }
-inline bool ACD_WBListNumber(int number) { return is_below(number, 100); }  // white and black lists
-inline bool ACD_CallFilterNumber(int number) { return is_below(number, 200); }
 inline bool ACD_CledFiltNum(int number) { return is_below(number, currMaxCledFilt); }
 // Of agents; ptdopost ends before.
 inline bool ACD_AgenGroupNum(int number) { return is_below(number, currMaxUser + acd_agents - 1); }
@@ -71,20 +69,12 @@ int Rg_Number(const char *number);
 int Pg_Number(const char *number);
 int Pi_Number(const char *number);
 int ACD_PgAg(const char *number);  // a processing group of agents that exists
-int Superv_Number(const char *number);
 // The station for an operator's private calls: his own, or one that is neither operator nor voice server.
 int Private_Number(const char *number, int station);
-// Further digits may follow. `pg` is -1 when the answer is false.
-bool appel_processing_group(std::int16_t *pg, const BTYRQ_abpqmcdu_TA1D &number);
 
 // Leads to a pilot of another node, abbreviated numbers followed. `network_number` gets the number when that
 // is itself one of another node, whatever it designates there.
 bool ACD_IsAPilotNetworkPfx(const BTYRQ_abpqmcdu_TA1D &number, BTYRQ_abpqmcdu_TA1D *network_number = nullptr);
-
-// What a translation that was found designates. The index is given only with true.
-bool appel_called_filt(std::int16_t *filter, const c_Tsl_Tsl_Status &status);
-bool appel_pilot_stat(std::int16_t *number, const c_Tsl_Tsl_Status &status);
-bool appel_pilot(std::int16_t *pilot, const c_Tsl_Tsl_Status &status);
 
 inline int ACD_NbDigit_Mcdu(const BTYRQ_abpqmcdu_TA1D &number) { return number.length(); }
 
@@ -97,6 +87,28 @@ bool PgNotYetUse(const typ_rg *record, int pg);
 bool RgNotYetUse(const typ_pil *record, int rg);
 // All processing groups that resource groups list exist. `bad_pg` is the first that does not, else -1.
 bool IsRGDirListOk(std::int16_t *bad_pg);
+
+bool IsADistributedTrunkGroup(int group);
+
+constexpr int lowest_direction_priority = 9;
+
+// Gives a table of a primary rule a direction to a resource group. False when it cannot be added.
+bool ACD_AddPrimDirState(int rg, typ_PiRule *table, float weight, int priority, bool dir_closed,
+                         bool main_dir);
+
+// Asked by the running exchange.
+inline bool ACD_WBListNumber(int number) { return is_below(number, 100); }  // white and black lists
+inline bool ACD_CallFilterNumber(int number) { return is_below(number, 200); }
+
+int Superv_Number(const char *number);  // a supervisor's; -1 for anything else
+
+// A processing group's, behind which further digits may follow. `pg` is -1 when the answer is false.
+bool appel_processing_group(std::int16_t *pg, const BTYRQ_abpqmcdu_TA1D &number);
+
+// What a translation that was found designates. The index is given only with true.
+bool appel_called_filt(std::int16_t *filter, const c_Tsl_Tsl_Status &status);
+bool appel_pilot_stat(std::int16_t *number, const c_Tsl_Tsl_Status &status);
+bool appel_pilot(std::int16_t *pilot, const c_Tsl_Tsl_Status &status);
 
 // Whether something is in use, and so must not be deleted.
 bool UsedForPilotStat(int pilot);  // a statistics pilot leads to it
@@ -112,19 +124,13 @@ inline bool Last_Secondary_Rule(int rule) { return First_Secondary_Rule(rule); }
 // `last_rg`; -1 when there is none.
 int Look_for_rg_sec_index(int pg, int last_rg);
 
-bool IsADistributedTrunkGroup(int group);
-
 // Makes a direction closed and outside every rule. False for null.
 bool ACD_Init_tabSecondaryDir(typSecRule *rules);
 
-constexpr int lowest_direction_priority = 9;
-
-// A direction to a resource group in one table of a primary rule. False when it cannot be added, or is not
-// there.
-bool ACD_AddPrimDirState(int rg, typ_PiRule *table, float weight, int priority, bool dir_closed,
-                         bool main_dir);
+// Takes a direction out of a table of a primary rule. False when it is not there.
 bool ACD_SuppPrimDirState(int rg, typ_PiRule *table);
-// The same in all tables of all rules of a pilot; a new direction is a closed main one. The first failure
-// ends the work and undoes nothing.
+
+// Add a direction to all tables of all rules of a pilot, as a closed main one, and take it out of all. The
+// first failure ends the work and undoes nothing.
 bool ACD_AddPrimDir(int pilot, int rg);
 bool ACD_SuppPrimDir(int pilot, int rg);

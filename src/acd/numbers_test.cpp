@@ -92,6 +92,31 @@ TEST_F(acd_numbers, agents_are_found_behind_an_unused_agent_number) {
     EXPECT_EQ(SauvSkill(agent)[1].skill, -1);
 }
 
+TEST_F(acd_numbers, what_is_in_use_is_found) {
+    plan(7400, tsl_local, local_pilot, 9);
+    pt_tab_pilStat.allocate(0, 1);
+    statistics_pilot &pilot = *(pt_tab_pilStat[1] = newtel<statistics_pilot>());
+    pilot.pil_ovfl = number(7400);
+    pilot.call_profile = 3;
+    (pt_tab_skill[5] = newtel<skill_record>())->domain = 2;
+    const std::pair<bool (*)(int), int> users[] = {
+        {UsedForPilotStat, 9}, {IsCallProfUsed, 3}, {IsSkillDefinedInSkillDom, 2}};
+    for (const auto &[is_used, used] : users)
+        for (const int one : {used - 1, used, used + 1}) EXPECT_EQ(is_used(one), one == used) << one;
+
+    pt_tabSecRule = {};
+    pt_tabSecRule[4] = newtel<string16>();
+    EXPECT_TRUE(First_Secondary_Rule(4) && !First_Secondary_Rule(3));
+    pt_tabSecRule[3] = newtel<string16>();
+    EXPECT_FALSE(First_Secondary_Rule(4));
+
+    for (auto &of_group : tabSecDir) std::ranges::fill(of_group, -1);
+    for (const int rg : {1, 3}) tabSecDir[rg][7] = 0;
+    const std::tuple<int, int, int> places[] = {{7, 0, -1}, {7, 2, 0}, {7, 3, 1}, {8, 199, -1}, {150, 3, -1}};
+    for (const auto &[pg, last_rg, place] : places)
+        EXPECT_EQ(Look_for_rg_sec_index(pg, last_rg), place) << pg << " " << last_rg;
+}
+
 TEST_F(acd_numbers, what_names_no_station_is_no_operator) {
     EXPECT_TRUE(ACD_IsOperateur(tagged_station(1)));
     check_nulog = false;

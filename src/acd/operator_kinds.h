@@ -18,18 +18,11 @@ int operator_kind(std::int32_t nulog);  // typ_ACDTyp
 inline bool ACD_IsProACD(int nulog) { return operator_kind(nulog) == acd_professional; }
 inline bool ACD_IsAgent(int nulog) { return operator_kind(nulog) == acd_agent; }
 inline bool ACD_IsSuperv(int nulog) { return operator_kind(nulog) == acd_supervisor; }
-inline bool ACD_IsIVR_Access(int nulog) { return operator_kind(nulog) == acd_voice_server; }
 inline bool ACD_IsOperateur(std::int32_t nulog) { return ACD_IsAgent(nulog) || ACD_IsSuperv(nulog); }
-inline bool ACD_NulogOperator(int nulog) { return find_station(nulog) != nullptr; }
-
-bool ACD_IsACDSet(int nulog);  // an analog or digital station of any of these kinds
-inline bool ACD_IsNotACD(int nulog) { return !ACD_IsACDSet(nulog); }
 
 bool ACD_IsLogged(int nulog);    // has an equipment
 bool ACD_IsAffected(int nulog);  // and a processing group
 inline bool ACD_IsAffOperateur(int nulog) { return ACD_IsOperateur(nulog) && ACD_IsAffected(nulog); }
-bool ACD_IsAssocie(int nulog);   // a professional set that an operator has taken
-bool ACD_IsHSLogged(int nulog);  // that, or an operator who has no set
 
 bool ACD_IsOperatorZJQ(int nulog);  // logged on at a digital set that has an analog companion
 bool ACD_IsOperatorISM(int nulog);  // an operator with skills
@@ -62,8 +55,20 @@ const typ_pgag *assigned_group_options(int nulog);
 
 bool calls_out_through_pilot(int nulog);  // an assigned operator, by these options
 
-// Neither withdrawn, nor in a calling state that keeps calls away. Who is present is in distribution, too.
+// Neither withdrawn, nor in a calling state that keeps calls away.
 bool is_available(int nulog);
+
+// Asked by the running exchange.
+inline bool ACD_IsIVR_Access(int nulog) { return operator_kind(nulog) == acd_voice_server; }
+inline bool ACD_NulogOperator(int nulog) { return find_station(nulog) != nullptr; }
+
+bool ACD_IsACDSet(int nulog);  // an analog or digital station of any of these kinds
+inline bool ACD_IsNotACD(int nulog) { return !ACD_IsACDSet(nulog); }
+
+bool ACD_IsAssocie(int nulog);   // a professional set that an operator has taken
+bool ACD_IsHSLogged(int nulog);  // that, or an operator who has no set
+
+// Available, and in distribution.
 bool is_present(int nulog);
 
 // By equipment number.

@@ -73,7 +73,7 @@ bool groupaccv1v2(int station, int group) {
 }
 
 int fnugacc(int station) {
-    const poste_tel *record = record_at(ptdopost, station);
+    const poste_tel *record = find_station(station);
     if (record == nullptr || !groupacc(record->zd.hunt_group)) return no_reception;
     return p_tagpbx[record->zd.hunt_group].idx_acc;
 }

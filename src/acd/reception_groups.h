@@ -15,7 +15,6 @@ constexpr int positions_per_zone = 5;
 constexpr int no_reception = 255;  // in place of an index or a rank
 
 constexpr bool iaccbon(int index) { return index >= 0 && index < reception_groups; }
-inline bool mcdudef(const BTYRQ_abpqmcdu_TA1D &number) { return !number.empty(); }
 
 bool groupacc(int group);  // is a reception group
 // The group is one, or stands for one that the station will join, or the station supervises one.
@@ -86,10 +85,16 @@ observed_position *ptzrgp(t_zonepost *chain, int rank);
 observed_position *ptzorgpo(int index, int station);
 observed_position *ptzetrgposte(int station);  // in the station's own group
 
-// A group grows or shrinks from `have` to `want` positions. One that grows from 0 first gives back the zones
-// that it had. False when too few zones are free or the group lacks those for `have`; then no zone moves. A
-// change in the other direction, or to more than 40, does nothing and is no failure.
+// A group grows from `have` to `want` positions. One that grows from 0 first gives back the zones that it
+// had. False when too few zones are free or the group lacks those for `have`; then no zone moves. A change in
+// the other direction, or to more than 40, does nothing and is no failure.
 bool attazone(int index, int have, int want);
+
+// Asked by the running exchange.
+inline bool mcdudef(const BTYRQ_abpqmcdu_TA1D &number) { return !number.empty(); }
+
+// A group shrinks from `have` to `want` positions and gives zones back. False when it lacks those for `have`.
+// A change in the other direction does nothing and is no failure.
 bool detazone(int index, int have, int want);
 
 // Resets. Counters and time stamps are reset apart.

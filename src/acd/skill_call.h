@@ -36,21 +36,19 @@ struct typ_skillcall {
 struct BoxWithAgent : Box {
     enum rule : std::uint32_t { checks_call_profile = 1, checks_skill_87 = 64, ivr_rule = 512 };
 
-    bool IsLocalAgent() const;    // an operator of this node, reached through no remote group
-    bool IsNetworkAgent() const;  // of another node, reached through a remote group
-    bool IsRuleIvr() const { return rule_kind == ivr_rule; }
-
     BTYRQ_abpqmcdu_TA1D numan;
     std::uint32_t rule_kind = 0;  // bits of `rule`
     std::int32_t station = -1;
     std::int16_t remote_pg = -1;
     std::int16_t cost = 0;
-    std::uint8_t profile_index = 0;  // which of the call's three profiles is tried next
-};
 
-// By which the agents of a call are ranked. The date is 0 for an entry that is no agent.
-std::uint32_t ACD_ACRGetAgentLastDateCall(const BoxWithAgent &agent);
-inline int ACD_ACRGetAgentCost(const BoxWithAgent &agent) { return agent.cost; }
+    std::uint8_t profile_index = 0;  // which of the call's three profiles is tried next
+
+    // Asked by the running exchange.
+    bool IsLocalAgent() const;    // an operator of this node, reached through no remote group
+    bool IsNetworkAgent() const;  // of another node, reached through a remote group
+    bool IsRuleIvr() const { return rule_kind == ivr_rule; }
+};
 
 // Null until initSkill and initAgentBox have made them. Each trunk adds to both.
 inline box_pool<CallProfileBox> *ptCallProfBoxFreeList;
@@ -61,6 +59,7 @@ class DynamicCallProfileBox : public BasicListOrder<CallProfileBox> {
   public:
     DynamicCallProfileBox() : BasicListOrder(skills_of_a_profile) {}
 
+    // Asked by the running exchange.
     void ReleaseDynamicCallProfileBox();
 
     // Each releases what the call had. The first two copy; the last leaves `other` empty.
@@ -81,6 +80,8 @@ class DynamicAgentGroup : public HeadFloatList<BoxWithAgent> {
   public:
     DynamicAgentGroup() : HeadFloatList(400) {}
 
+    // Asked by the running exchange.
+
     using HeadFloatList::Insert;
     // Before the first agent whose last call was later than `last_date`; with `by_cost` only before one of
     // that cost. When the last agent is none such, behind him.
@@ -94,3 +95,9 @@ class DynamicAgentGroup : public HeadFloatList<BoxWithAgent> {
     // Releases what the call had and leaves `other` empty.
     DynamicAgentGroup &operator=(DynamicAgentGroup &&other);
 };
+
+// Asked by the running exchange.
+
+// By which the agents of a call are ranked. The date is 0 for an entry that is no agent.
+std::uint32_t ACD_ACRGetAgentLastDateCall(const BoxWithAgent &agent);
+inline int ACD_ACRGetAgentCost(const BoxWithAgent &agent) { return agent.cost; }

@@ -35,13 +35,17 @@ class WaitQueue {
     // The call becomes the one at `position`, 0 and 1 being the head; at a position that the queue does not
     // have, the last. False when the queue is full.
     bool InsertCall(int call, int position = at_end);
+
+    int operator[](int position) const;  // from 1; -1 when there is none or the chain is broken before it
+
+    // Asked by the running exchange.
+
     // False when the call is not in the queue. A queue of networked distribution that is found broken on the
     // way is emptied.
     bool SuppressCall(int call);
     bool ExtractHeadCall(int *call);
     void SuppressAllCalls();
 
-    int operator[](int position) const;   // from 1; -1 when there is none or the chain is broken before it
     int GetCallPosition(int call) const;  // 0 when it is not in the queue
 
     // Of a queue of virtual trunks: the first that stands for a trunk of another node, -1 when none does.

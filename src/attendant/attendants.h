@@ -67,6 +67,12 @@ struct att_console {
 inline bounded_array<att_console *, 0, max_consoles - 1> tabopc;  // null: no such console
 
 inline bool ope_existe_localement(int console) { return record_at(tabopc, console) != nullptr; }
+
+// How it rings: `ring_delay` is 0 to 3, any other changes nothing.
+void set_att_ringing(int console, int ring_delay);
+
+// Asked by the running exchange.
+
 // The console has a row in CDT, be it on this node or on another.
 inline bool ope_existe(int console) {
     return tabopc.contains(console) && tb_distri_cdt.contains(console) && tb_distri_cdt[console].has_row();
@@ -76,9 +82,6 @@ inline bool ope_existe(int console) {
 int get_ope_neqt(int console);
 bool is_ope_with_qdw(int console);
 bool exist_call_on_bouton(int console, int key);  // a call waits on the key
-
-// How it rings: `ring_delay` is 0 to 3, any other changes nothing.
-void set_att_ringing(int console, int ring_delay);
 
 // Whether a console on the IP network is free. False for one that there is not.
 bool isFreeStateJ356_IP(int console);

@@ -25,7 +25,9 @@ struct Circuit : terminaison {
 
     bool busy() const;      // taken, not to be had, or a radio conference's
     void busy(bool taken);  // other nodes may be told
-    int owner() const;      // the equipment that took it, or -1
+
+    // Asked by the running exchange.
+    int owner() const;  // the equipment that took it, or -1
     void owner(int equipment);
     int nb_connected() const { return owner(); }
 
@@ -57,10 +59,12 @@ bool ini_pt_confn();
 
 inline Circuit &get_circuit(int number) { return pt_tabconfn[number]; }  // traps for one that there is not
 Circuit *conference_circuit_of(int neqt);  // that an equipment belongs to, null when it is none's
-int conference_circuit_number(int neqt);   // its number, 0 none
-inline bool conference_circuit_used_by_yrd_server(int number) { return get_circuit(number).yrd_server != -1; }
 
 Circuit *find_free_conference_circuit();  // null when all are taken
 
 // Prepares a circuit for its parties; false when memory is exhausted. It is taken when it gets its equipment.
 bool init_conference_circuit(Circuit &circuit, int size, hvk_dsp_modular_conf_type mapping);
+
+// Asked by the running exchange.
+int conference_circuit_number(int neqt);  // of the circuit that an equipment belongs to, 0 none
+inline bool conference_circuit_used_by_yrd_server(int number) { return get_circuit(number).yrd_server != -1; }

@@ -33,6 +33,15 @@ constexpr CallStatus status_killed = 7;
 // When the last entry of a circuit gives its intrusion tone.
 enum BipProvidingState : std::uint8_t { bip_none, bip_in_out, bip_conference, bip_both, bip_of_preemption };
 
+// Says that the number of free circuits may have changed, when other nodes may take them.
+void conference_circuit_warning();
+
+// Equipment numbers behind those of the terminals, which stand for parts of the call server.
+enum fixed_equipment { circuit_watcher = 656, radio_servers_owner = 688, first_virtual_extension = 694 };
+int equipment_of(fixed_equipment which);
+
+// Asked by the running exchange.
+
 // Orders for a party, to its entry of the circuit.
 enum CallAction : std::uint8_t {
     order_call,
@@ -80,9 +89,6 @@ constexpr int event_call_pack = 6928;  // the time-out after which more parties 
 // To the virtual extension through which a broadcast asks another node for a circuit.
 int send_remote_object_request(int extension, int object);
 int send_end_remote_object_request(int extension);
-
-// Says that the number of free circuits may have changed, when other nodes may take them.
-void conference_circuit_warning();
 
 enum JccOption : std::uint8_t { dtmf_on, dtmf_off, dtmf_digit };
 int send_dtmf_order(int port, JccOption option, std::uint8_t digit);
@@ -151,7 +157,3 @@ int send_answer_to_remote_yrd_user(int node, const BTYRQ_abpqmcdu_TA1D &server,
                                    YrdRadioChannelAnswer answer, int value);
 int send_activity_to_remote_yrd_user(int node, const BTYRQ_abpqmcdu_TA1D &server,
                                      const BTYRQ_numunpack_TA1D &user, std::uint8_t activity);
-
-// Equipment numbers behind those of the terminals, which stand for parts of the call server.
-enum fixed_equipment { circuit_watcher = 656, radio_servers_owner = 688, first_virtual_extension = 694 };
-int equipment_of(fixed_equipment which);

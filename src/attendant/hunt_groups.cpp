@@ -47,17 +47,17 @@ int get_acd_supervisions(int nulog) {
 }
 
 bool is_affected_agent(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return station != nullptr && pbx_acc_idx(station->zd.hunt_group) != -1;
 }
 
 bool is_preaffected_agent(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return station != nullptr && station->zd.hunt_group == future_agent;
 }
 
 bool is_acd_agent(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return station != nullptr &&
            (station->zd.reception_agent || is_affected_agent(nulog) || is_preaffected_agent(nulog));
 }
@@ -70,13 +70,13 @@ bool station_in_other_group(int nulog, int group) {
 }
 
 bool belong_acd_v2(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return station != nullptr && station->zd.typ_acd != acd_none;
 }
 
 bool ok_acd_state(int nulog) {
     constexpr int examined = 0x103, unfit = 1;
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     if (station == nullptr) return false;
     const int state = station->etat | station->sous_etat << 8;
     return (state & examined) != unfit && station->neqt >= 0;
@@ -97,7 +97,7 @@ bool is_gpbx_RSVP(int group, std::int16_t *kind) {
     } ports[] = {{voice_mail_port_38, 2}, {voice_mail_port_30, 3}};
     *kind = 0;
     const hunt_group_member &first = p_tagpbx[group].members[p_tagpbx[group].head];
-    const poste_tel *station = first.net_member ? nullptr : record_at(ptdopost, first.station);
+    const poste_tel *station = first.net_member ? nullptr : find_station(first.station);
     if (station == nullptr || station->typterm != voice_mail_port) return false;
     for (const auto &port : ports)
         if (port.type == station->zd.typterm) *kind = port.kind;

@@ -117,6 +117,17 @@ constexpr std::uint8_t reception_alarm = 3;  // the `reception_state` of a super
 tm_accueil *reception_of(int group);
 int pbx_acc_idx(int group);  // its index, -1 for a plain group or none
 
+inline bool forw_act(const typeacc &record) { return record.rexact || record.rggract; }
+
+// Questions about a station, by its logical number. One that does not exist is nothing of this.
+bool superv(int nulog);               // supervises a reception record
+int get_acd_supervisions(int nulog);  // hunt groups that it supervises so
+bool is_affected_agent(int nulog);    // its hunt group is a reception group
+bool is_preaffected_agent(int nulog);
+bool is_acd_agent(int nulog);  // either of these, or an agent without equipment
+
+// Asked by the running exchange.
+
 // The `idx_acc` of a hunt group, and true, when it has a reception record. The group that stands for a future
 // agent has the index 254.
 bool lecidxacc(std::uint16_t group, std::uint8_t *index);
@@ -127,14 +138,8 @@ bool present_nelgr(const typgpbx *group, int nulog, int *position);
 inline int nb_acd_waiting_calls(const tm_accueil &record) {
     return record.call_counters[1] + record.call_counters[2];
 }
-inline bool forw_act(const typeacc &record) { return record.rexact || record.rggract; }
 
-// Questions about a station, by its logical number. One that does not exist is nothing of this.
-bool superv(int nulog);               // supervises a reception record
-int get_acd_supervisions(int nulog);  // hunt groups that it supervises so
-bool is_affected_agent(int nulog);    // its hunt group is a reception group
-bool is_preaffected_agent(int nulog);
-bool is_acd_agent(int nulog);                       // either of these, or an agent without equipment
+// Of a station, by its logical number. One that does not exist is nothing of this.
 bool station_in_other_group(int nulog, int group);  // member of another reception group
 bool belong_acd_v2(int nulog);                      // takes part in the call distribution with pilots
 bool ok_acd_state(int nulog);                       // has an equipment, in a state that an agent may have

@@ -75,12 +75,12 @@ bool fill_index_mevo(const char *number, std::uint8_t *index) {
 }
 
 int rend_mcdu_mevo_mao(int station) {
-    const poste_tel *of = record_at(ptdopost, station);
+    const poste_tel *of = find_station(station);
     return of != nullptr && defined(of->zd.tituvolr) ? of->zd.tituvolr : -1;
 }
 
 bool retourne_mcdu_mevo(int station, BTYRQ_abpqmcdu_TA1D *number) {
-    poste_tel *of = record_at(ptdopost, station);
+    poste_tel *of = find_station(station);
     if (of == nullptr || !tab_mevo.contains(of->zd.tituvolr)) return false;
     if (!defined(of->zd.tituvolr)) {
         of->zd.tituvolr = no_voice_mail;
@@ -186,7 +186,7 @@ void update_tab_mevo(int index) {
 
 bool are_there_the_vmail_titulars(int server) {
     for (int nulog = 0; nulog <= currMaxStation + currMaxCustomer; ++nulog)
-        if (const poste_tel *station = record_at(ptdopost, nulog);
+        if (const poste_tel *station = find_station(nulog);
             station != nullptr && station->zd.tituvolr == server)
             return true;
     return false;

@@ -46,23 +46,32 @@ constexpr std::uint8_t voice_mail_out_of_reach = 3;
 inline bounded_array<voice_mail_server, 0, 126> tab_mevo;
 inline int nb_abmevo;  // how many were loaded
 
-// Finding a server. -1 is none, unless a comment says otherwise.
+// The server with a number, -1 none.
 int index_mevo(const BTYRQ_abpqmcdu_TA1D &number);
-int voice_mail_type(const char *number);
-int voice_mail_network_number(const char *number);
-int first_free_tabmevo_id();  // 255 when the table is full
-// Gives the index to be stored for a number, 255 for an empty one. False with 255 for a voice mail that has
-// no entry, and without touching the index for any other number.
-bool fill_index_mevo(const char *number, std::uint8_t *index);
 
-int rend_mcdu_mevo_mao(int station);  // the server of a station
-// Gives its number. A station whose server does not exist loses it.
+// Gives the number of a station's server. A station whose server does not exist loses it.
 bool retourne_mcdu_mevo(int station, BTYRQ_abpqmcdu_TA1D *number);
 
 // Of a server by its number in the table; false for one that there is not.
 bool StationHasVoiceMail(int server);             // it keeps the messages of stations
 bool IsSubscriberVoiceMailInRelease(int server);  // stations may have it
 bool local_voice_mail(int server);                // it is on this node
+
+bool local_voice_mail(const char *number);  // this node has the number, by the numbering plan alone
+
+// Asked by the running exchange.
+
+// Finding a server; -1 is none, unless a comment says otherwise.
+int voice_mail_type(const char *number);
+int voice_mail_network_number(const char *number);
+int first_free_tabmevo_id();  // 255 when the table is full
+
+// Gives the index to be stored for a number, 255 for an empty one. False with 255 for a voice mail that has
+// no entry, and without touching the index for any other number.
+bool fill_index_mevo(const char *number, std::uint8_t *index);
+
+int rend_mcdu_mevo_mao(int station);  // the server of a station
+
 bool IsVoiceMailTypeInRelease(int type);
 
 // Of a server by its directory number; false for one that there is not.
@@ -75,7 +84,6 @@ bool Is_eZW_Voice_Mail(const char *number);
 bool Is_Voice_Mail_Local_OCTEL(const char *number);
 bool Is_Voice_Mail_Local_Embedded(const char *number);
 bool IsVoiceMailForZenabolt(const char *number);  // either of the last two
-bool local_voice_mail(const char *number);        // asks the numbering plan alone
 
 // The first server on this node that keeps messages, 255 when there is none. The second answers whether that
 // one is embedded, and gives its number then, else an empty one.

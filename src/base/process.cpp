@@ -22,9 +22,9 @@ namespace {
 
 // What a started program is connected to.
 struct surroundings {
-    bool quiet = false;  // what it prints is discarded,
-    int output = -1;     // but for its standard output when that has a descriptor here
-    bool apart = false;  // no input, and a process group of its own, which can be killed as a whole
+    bool quiet = false;            // what it prints is discarded,
+    int output = -1, errors = -1;  // but for what has a descriptor here
+    bool apart = false;            // no input, and a process group of its own, which can be killed as a whole
 };
 
 void report_not_started(const std::string &path, const char *reason) {
@@ -53,7 +53,10 @@ int start(const std::string &path, const std::vector<std::string> &arguments, co
         posix_spawn_file_actions_adddup2(&files, around.output, STDOUT_FILENO);
     else if (around.quiet)
         posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, "/dev/null", O_WRONLY, 0);
-    if (around.quiet) posix_spawn_file_actions_addopen(&files, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
+    if (around.errors >= 0)
+        posix_spawn_file_actions_adddup2(&files, around.errors, STDERR_FILENO);
+    else if (around.quiet)
+        posix_spawn_file_actions_addopen(&files, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
     if (around.apart) posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
     posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
 
@@ -139,23 +142,26 @@ int run_program(const std::string &path, const std::vector<std::string> &argumen
     const bool limited = options.time_limit.count() > 0;
     const auto deadline = std::chrono::steady_clock::now() + options.time_limit;
     const int interrupts = interrupt_noted();
-    output_pipe output(options.output);
-    if (output.failed()) return program_not_started;
-    const int process =
-        start(path, arguments, {.quiet = true, .output = output.writing_end(), .apart = limited});
+    output_pipe output(options.output), errors(options.errors);
+    if (output.failed() || errors.failed()) return program_not_started;
+    const int process = start(
+        path, arguments,
+        {.quiet = true, .output = output.writing_end(), .errors = errors.writing_end(), .apart = limited});
     if (process < 0) return program_not_started;
 
     int status = 0;
     for (int ended; (ended = waitpid(process, &status, WNOHANG)) != process;) {
         if (ended < 0 && errno != EINTR) return program_not_started;
-        if (interrupt_noted() > interrupts || output.is_flooded() ||
+        if (interrupt_noted() > interrupts || output.is_flooded() || errors.is_flooded() ||
             (limited && std::chrono::steady_clock::now() >= deadline)) {
             kill_group_of(process);
             output.collect(0);
             return program_timed_out;
         }
         output.collect(milliseconds_between_looks);
+        errors.collect(0);
     }
     output.collect(0);
+    errors.collect(0);
     return WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);
 }

@@ -17,9 +17,9 @@ struct run_options {
     // When it has passed, the program and those that it started are killed; 0 is no limit. A program with a
     // limit gets no input.
     std::chrono::milliseconds time_limit{0};
-    // Receives what the program wrote on its standard output. One that writes megabytes is ended as if its
-    // time had passed.
-    std::string *output = nullptr;
+    // Receive what the program wrote on its standard output, and on its standard error. One that writes
+    // megabytes is ended as if its time had passed.
+    std::string *output = nullptr, *errors = nullptr;
 };
 
 inline constexpr int program_not_started = -1;

@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 // The address of an end system: the prefix that the network gives, then the user part, which is an
 // identifier of six bytes and a selector.
@@ -30,7 +31,7 @@ struct t_atm_system {
     // Equipment numbers, -1 for none: the one that stands for the system itself, the board that leads to the
     // call server with its port, and the switch of each crystal.
     std::int32_t neqt = -1, peww_board = -1, peww_port = -1;
-    using by_crystal = bounded_array<std::int32_t, 0, 249>;
+    using by_crystal = bounded_array<std::int32_t, 0, last_crystal>;
     by_crystal switches = all_entries<by_crystal>(-1);
 };
 inline t_atm_system atm_system;

@@ -1,9 +1,31 @@
 #include "forge/row_template.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "base/byte.h"
+#include "check/dimensions.h"
 #include "forge/default_text.h"
+
+namespace {
+
+struct dimension {
+    std::string_view name;
+    int value;
+};
+constexpr dimension dimensions[] = {
+    {"last_trunk_group", last_trunk_group}, {"last_crystal", last_crystal}, {"last_node", last_node}};
+
+bool read_end_of_range(default_text &text, std::int64_t &end) {
+    std::string_view name;
+    if (!text.read_name(name)) return text.read_integer(end);
+    const auto known = std::ranges::find(dimensions, name, &dimension::name);
+    if (known == std::end(dimensions)) return false;
+    end = known->value;
+    return true;
+}
+
+}  // namespace
 
 row_template::row_template(const table_definition &table, std::string_view text, int country) {
     default_text rest(text);
@@ -134,7 +156,7 @@ std::string row_template::read_ranges(bool narrow, default_text &text, cell &cel
     cell.ranges.clear();
     for (range next; text.read_integer(next.low); cell.ranges.push_back(next)) {
         next.high = next.low;
-        if (text.accept("..") && !text.read_integer(next.high)) return "a range has two ends";
+        if (text.accept("..") && !read_end_of_range(text, next.high)) return "a range has two ends";
         if (next.low < least || next.high > most || next.low > next.high) return "out of range";
     }
     return cell.ranges.empty() ? "a number is expected" : "";

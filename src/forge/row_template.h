@@ -2,6 +2,7 @@
 //
 //   0..399, 0, 0, 2, 0              every column in order; a range makes a row for each of its values
 //   0..3, 0..4 9, '', 7             the leftmost range is the outermost loop; one place may list several
+//   0..last_trunk_group, 0          a range may end at a dimension of the exchange (check/dimensions.h)
 //   0..254, ctfrais_id              a column's name stands for its value in the same row
 //   csta_inst=1, busy_tone=1        columns by name; those that are left out are 0 or empty
 //   1, 2, busy_tone=1               the first columns in order, then others by name

@@ -61,6 +61,8 @@ struct board_config {
     // For the driver of a link between racks.
     std::string list_of_used_ts = {};
     int short_two = 0;
+
+    bool operator==(const board_config &) const = default;
 };
 
 // Why something could not be created: an incident and its detail.

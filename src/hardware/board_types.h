@@ -1,15 +1,18 @@
 // What kinds of boards there are. A board is declared by its type, a number of the management's. The
 // equipment model knows the coarser kind of coupler that the board makes of its position.
+//
+// A type is known by its row in board_types.cpp. A new type is a new row; the questions below ask the row.
 #pragma once
 
 #include <cstdint>
 #include <initializer_list>
+#include <span>
 
 #include "base/is_one_of.h"
 #include "hardware/board_config.h"
+#include "hardware/coupler_kinds.h"
 #include "hardware/equipment.h"
-
-using t_cmip_board = short;
+#include "hardware/gateway_places.h"
 
 // Types of boards that are asked for by name. Where a name is not the board's own it says what the type
 // causes.
@@ -57,31 +60,149 @@ constexpr t_cmip_board short_gateway_board = 634;  // not at the high positions 
 constexpr t_cmip_board bra2_board = 638;           // of a media gateway, with two accesses
 constexpr t_cmip_board bra4_board = 639;
 constexpr t_cmip_board generic_ZVQ_board = 644;  // stands for every ZVQ board in the rules of placement
-constexpr t_cmip_board gateway_t1_board = 646;   // one access, which signals as `T1_mode` says
-constexpr t_cmip_board owu_board = 648;          // the voice mail
+constexpr t_cmip_board virtual_hvk_board = 645;
+constexpr t_cmip_board gateway_t1_board = 646;          // one access, which signals as `T1_mode` says
+constexpr t_cmip_board owu_board = 648;                 // the voice mail
 constexpr t_cmip_board small_gateway_main_board = 667;  // of a rack that is a gateway by itself
 constexpr t_cmip_board peldu3_board = 668;              // stands where a peldu_board may
 constexpr t_cmip_board wft3_board = 669;                // the WFT board of its generation
 
 constexpr int no_coupler_kind = 255;  // the board occupies a position and makes no coupler
 
-// One type of board. Terminals are counted from 0; -1 stands for none.
-struct board_type {
-    t_cmip_board type;
-    std::int16_t kind;                  // of the coupler
-    std::int16_t last_term;             // highest terminal
-    std::int16_t aux1_last, aux2_last;  // highest terminals of its auxiliary circuits
-    // Its range of equipment: so many entries from 0 on, and those from range_from to range_to.
-    std::int16_t entries, range_from, range_to;
-    std::int16_t accesses;    // digital accesses
-    std::int16_t parameters;  // that are downloaded to it
+// The racks that a type of board is made for.
+enum class board_home : std::uint8_t {
+    krv3_rack,
+    gateway_rack,
+    k651_rack,
+    r950_rack,
+    r970_rack,
+    y390_rack,
+    no_rack
 };
-// Of a type that is no board of a KRV3 rack everything is 0 or none.
+
+// The daughter boards that a board may carry.
+enum class daughter_family : std::uint8_t {
+    any_daughter,
+    korvu_daughters,
+    gateway_daughters,
+    third_daughters
+};
+
+// What some types have beside their numbers. Where no meaning is known, the name says what the trait causes.
+enum class board_trait : std::uint8_t {
+    // Links.
+    links_racks,
+    int1_link,
+    kx2_link,
+    dovram,              // a link to another node
+    leads_further,       // the end of a link between racks that ACT_in_third_level follows
+    rxv,                 // a link over the network
+    remote_rxv,          // its far end
+    korvu,               // an IP board
+    link_in_view,        // an MgView shows its far end as its associated board
+    source_of_clock,     // although it has no accesses
+    faces_taju,          // can face a TAJU gateway
+    taju_channels,       // its ports can be the analog lines to one
+    keeps_all_ip,        // an exchange that has no others has no trunks and sets on boards
+    module_as_main,      // CRYPADDR names its security module as that of a main board
+    module_as_other,     // CRYPADDR names its security module as that of another board
+    needs_jkf_position,  // stands only where isgood_jkf_pos allows
+
+    // Lines and circuits.
+    sends_clip,            // shows the identity of the calling line
+    clip_setting,          // its row says how that is detected (`clip_signal`)
+    tones_setting,         // takes `tones_on_board` from its row
+    voice_guides,          // has channels for them behind its auxiliary circuits
+    australian_circuits,   // has more auxiliary circuits in Australia
+    wide_auxiliary,        // the time slots of its auxiliary circuits are those of 32 lines
+    unequipped_auxiliary,  // its auxiliary circuits get no equipment numbers
+    dpt1_auxiliary,        // a DPT1 board whose auxiliary circuits get time slots
+    migrated_sets,         // get_migrated_JQZ_user_count counts its terminals as digital sets
+    migrated_lines,        // get_migrated_JQZ_user_count counts them as analog lines
+    carries_36_trunks,     // whatever others of its kind carry
+    mute_setting,          // can do without signalling
+    ss7_setting,           // can signal in SS7
+    other_bus_slots,       // its S0 buses have the second set of time slots
+    w124,                  // a CPU board that can carry a W124 voice mail
+    not_on_pc,             // an exchange on a PC refuses it
+
+    // Media gateways.
+    of_the_rack,     // belongs to its rack; the user neither adds nor removes it
+    gateway_only,    // isRightPosForMGBoard asks nothing else
+    in_single_rack,  // stands in a rack that is a gateway by itself
+    movable,         // may change its position
+    on_zvq,          // may name a ZVQ board as the one that it belongs to
+    zvq_terminals,   // stands for the terminals of one kind that a ZVQ board has
+    plain_part,      // its zdmg_cpl begins empty
+    detects_tones,   // its virtual HVK board does, as those of the WFS boards
+
+    // Racks of the families k651 and k7080.
+    auxiliary_board,
+    terminal_board,
+};
+struct board_traits {
+    constexpr board_traits() = default;
+    constexpr board_traits(board_trait trait) : bits(1ull << static_cast<int>(trait)) {}
+    constexpr bool contains(board_traits others) const { return (bits & others.bits) == others.bits; }
+
+    std::uint64_t bits = 0;
+};
+constexpr board_traits operator|(board_traits traits, board_trait further) {
+    traits.bits |= board_traits(further).bits;
+    return traits;
+}
+
+// One type of board. A type without a row is made for no rack, and has no other value either.
+struct board_type {
+    t_cmip_board type = -1;
+    board_home home = board_home::krv3_rack;
+    std::int16_t kind = CPL_LIBRE;    // of the coupler that it makes
+    std::int16_t cpu_generation = 0;  // of CPU boards; 5 stands for the third too
+
+    // Terminals are counted from 0; -1 stands for none.
+    std::int16_t last_term = -1;
+    std::int16_t aux1_last = -1, aux2_last = -1;  // of the auxiliary circuits
+    // Its equipment numbers: so many entries from 0 on, and those of a range behind them.
+    std::int16_t equipments = 0;
+    struct {
+        std::int16_t from = 0, to = 0;
+    } range = {};
+
+    std::int16_t accesses = 0;      // digital ones
+    const char *access_types = "";  // a digit each; the last is that of all further ones
+    struct {
+        std::int16_t first = 0, count = 0;
+    } virtual_accesses = {};         // rows of VIRTACC
+    std::int16_t fixed_access = -1;  // position of its row in TFIXACC
+    std::int16_t base_stations = 0;  // of the cordless system
+    std::int16_t atm_ports = 0;
+    std::int32_t atm_band_width = 149760;  // of a port, in kbit/s
+    std::int16_t parameters = 0;           // that are downloaded to it
+    t_cmip_board far_end = no_board;       // of a link whose ends differ
+    daughter_family daughters = daughter_family::any_daughter;
+
+    // In a media gateway. The ZVQ boards have the places of generic_ZVQ_board.
+    std::span<const MgRealRule> places = {};
+    std::span<const MgVirtualRule> brings = {};
+
+    // In a rack of an older family.
+    std::int16_t circuits = 0;
+    std::uint8_t code = 0;  // by which the family's racks know it
+
+    board_traits traits = {};
+};
 const board_type &type_of_board(t_cmip_board type);
+std::span<const board_type> all_board_types();
+
+inline bool has_trait(t_cmip_board type, board_trait trait) {
+    return type_of_board(type).traits.contains(trait);
+}
+inline bool is_made_for(t_cmip_board type, board_home home) {
+    return home != board_home::no_rack && type_of_board(type).home == home;
+}
 
 // The kind of coupler that a board makes, 0 for what is no board of a KRV3 rack.
-int cmip_krv3_board_type(t_cmip_board type);
-
+inline int cmip_krv3_board_type(t_cmip_board type) { return type_of_board(type).kind; }
 inline bool makes_coupler(t_cmip_board type) {
     return !is_one_of(cmip_krv3_board_type(type), {CPL_LIBRE, no_coupler_kind});
 }
@@ -94,84 +215,57 @@ int compute_nb_transfix_acc(t_cmip_board type, int ethernet_used);
 // Terminals that X.25 can use.
 int x25_board_nb_term(int kind, t_cmip_board type);
 
-// Families. A board may belong to several.
-constexpr bool krv3BoardType(t_cmip_board type) { return type >= 0 && type <= 165; }
-constexpr bool cmip_uscvg_board(t_cmip_board type) { return type >= 4 && type <= 6; }
+// Boards that carry an older rack, and the line configuration that they may have.
+inline bool cmip_uscvg_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_k651; }
+int compute_us_type(t_cmip_board type, int us_type);
 
 // Links between racks.
-constexpr bool cmip_int_board(t_cmip_board type) {
-    return is_one_of(type, {7, 8, 40, 41, 42, 55, 56, 74, 75, 153, 154, 155});
-}
-constexpr bool cmip_INT1_board(t_cmip_board type) { return is_one_of(type, {7, 8}); }
-constexpr bool cmip_KX2_board(t_cmip_board type) { return is_one_of(type, {55, 56}); }
-constexpr bool is_dovram_board(t_cmip_board type) { return is_one_of(type, {136, 156}); }  // to another node
-// The type of board at the far end of a link whose ends differ; no_board for any other type.
-t_cmip_board complementary_board(t_cmip_board type);
+inline bool cmip_INT1_board(t_cmip_board type) { return has_trait(type, board_trait::int1_link); }
+inline bool cmip_KX2_board(t_cmip_board type) { return has_trait(type, board_trait::kx2_link); }
+inline bool is_dovram_board(t_cmip_board type) { return has_trait(type, board_trait::dovram); }
 
 // CPU boards, and their generations.
-constexpr bool cpu_type_7(t_cmip_board type) { return is_one_of(type, {149, 161}); }
-constexpr bool cpu_type_6(t_cmip_board type) { return type == cpu6_board; }
-constexpr bool cpu_type_3_or_5(t_cmip_board type) { return is_one_of(type, {9, 65, 79, 80, 123, 130}); }
-constexpr bool cpu_type_6_or_more(t_cmip_board type) { return cpu_type_6(type) || cpu_type_7(type); }
-constexpr bool cmip_cpu_board(t_cmip_board type) {
-    return type == 31 || cpu_type_3_or_5(type) || cpu_type_6_or_more(type);
-}
+inline bool cmip_cpu_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_cpu; }
+inline bool cpu_type_3_or_5(t_cmip_board type) { return type_of_board(type).cpu_generation == 5; }
+inline bool cpu_type_6(t_cmip_board type) { return type_of_board(type).cpu_generation == 6; }
+inline bool cpu_type_7(t_cmip_board type) { return type_of_board(type).cpu_generation == 7; }
+inline bool cpu_type_6_or_more(t_cmip_board type) { return cpu_type_6(type) || cpu_type_7(type); }
+inline bool may_carry_w124(t_cmip_board type) { return has_trait(type, board_trait::w124); }
 
-// The base stations that a board of the cordless system has room for.
-constexpr int number_of_rfps(t_cmip_board type) {
-    return value_of(type, {{{47}, 2}, {{48, 76, dect_board_without_clock}, 4}, {{double_dect_board}, 8}});
+// The cordless system: base stations that a board has room for, and boards that are only a source of the
+// clock.
+inline int number_of_rfps(t_cmip_board type) { return type_of_board(type).base_stations; }
+inline bool has_no_base_stations(t_cmip_board type) {
+    return cmip_krv3_board_type(type) == cpl_dect && number_of_rfps(type) == 0;
 }
 
 // Links over the network, and ATM.
-constexpr bool cmip_RXVa_board(t_cmip_board type) { return is_one_of(type, {116, 117, 118}); }
-constexpr bool is_rxv_board(t_cmip_board type) {
-    return cmip_RXVa_board(type) || is_one_of(type, {100, 101, 102, 110, 119, 126, 145});
-}
-constexpr bool cmip_atm_board(t_cmip_board type) {
-    return (type >= 85 && type <= 92) || type == 111 || type == 112;
-}
-constexpr bool cmip_atm_dfn(t_cmip_board type) { return is_one_of(type, {87, 88, 89, 111, 112}); }
-constexpr int atm_band_width(int type) {  // of a port, in kbit/s
-    return value_of(type, {{{dfn25_board}, 25000}, {{E3_board}, 34000}}, 149760);
-}
-constexpr int max_port_dfn(t_cmip_board type) {
-    return !cmip_atm_dfn(type) ? 0 : type == dfn25_board ? 6 : type == E3_board ? 2 : 1;
+inline bool cmip_RXVa_board(t_cmip_board type) { return has_trait(type, board_trait::remote_rxv); }
+inline bool cmip_atm_board(t_cmip_board type) { return is_atm_kind(cmip_krv3_board_type(type)); }
+inline bool cmip_atm_dfn(t_cmip_board type) { return type_of_board(type).atm_ports != 0; }
+inline int atm_band_width(int type) { return type_of_board(static_cast<t_cmip_board>(type)).atm_band_width; }
+inline int max_port_dfn(t_cmip_board type) { return type_of_board(type).atm_ports; }
+// ATM boards whose ports have no ILMI version while they are out of service.
+inline bool has_narrow_atm_ports(t_cmip_board type) { return type_of_board(type).atm_ports == 1; }
+// ATM boards whose rows in ACCES do not come and go with the board.
+inline bool gets_accesses_one_by_one(t_cmip_board type) {
+    return cmip_atm_board(type) && type_of_board(type).accesses != 0;
 }
 
 // IP boards.
-constexpr bool isPelduBoardType(t_cmip_board type) { return is_one_of(type, {630, 631}); }
-constexpr bool isPeldu3BoardType(t_cmip_board type) { return is_one_of(type, {668, 669}); }
-constexpr bool isACTKorvuBoardType(t_cmip_board type) { return is_one_of(type, {127, 128, 135}); }
-constexpr bool isACTKorvu3BoardType(t_cmip_board type) { return is_one_of(type, {162, 163}); }
-constexpr bool is_korvu_board(t_cmip_board type) {
-    return isPelduBoardType(type) || isPeldu3BoardType(type) || isACTKorvuBoardType(type) ||
-           isACTKorvu3BoardType(type);
+inline bool is_korvu_board(t_cmip_board type) { return has_trait(type, board_trait::korvu); }
+bool isPelduBoardType(t_cmip_board type);
+bool isPeldu3BoardType(t_cmip_board type);
+inline bool is_KORVUA_board(t_cmip_board type) {
+    return cmip_krv3_board_type(type) == cpl_korvua && is_made_for(type, board_home::krv3_rack);
 }
-constexpr bool is_KORVUA_board(t_cmip_board type) { return is_one_of(type, {127, 162}); }
-constexpr bool is_KORVUB_board(t_cmip_board type) { return is_one_of(type, {128, 163}); }
-constexpr bool MorvoBoardType(t_cmip_board type) { return type == 613; }
-constexpr bool exist_ethernet_param(t_cmip_board type, int ethernet_used) {
-    return is_korvu_board(type) || is_one_of(type, {126, 150, 165, 613, 666, 667, 670}) ||
+inline bool is_KORVUB_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_zlb; }
+// Boards beside the KORVUB and WFS boards that link their rack to another over IP.
+inline bool is_other_ip_link_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_vunq; }
+inline bool exist_ethernet_param(t_cmip_board type, int ethernet_used) {
+    return has_ip_part(cmip_krv3_board_type(type)) || type == small_gateway_main_board ||
            (type == rxve_board && ethernet_used == own_ethernet);
 }
-
-// Boards of media gateways: main boards, digital and analog, and what stands beside them.
-constexpr bool isMGBoardType(t_cmip_board type) { return type >= 630 && type <= 674; }
-constexpr bool is_WFS_board(t_cmip_board type) { return is_one_of(type, {630, 668}); }
-constexpr bool is_WFT_board(t_cmip_board type) { return is_one_of(type, {631, 669}); }
-constexpr bool is_WFTCONF_board(t_cmip_board type) { return is_one_of(type, {666, 670}); }
-constexpr bool is_VIRTUAL_HVK_board(t_cmip_board type) { return type == 645; }
-constexpr bool isRackMGBoardTypeAuthorized(t_cmip_board type) {  // in a rack that is a gateway by itself
-    return (type >= 638 && type <= 643) || is_one_of(type, {645, 646, 661, 667});
-}
-constexpr bool board_MG_Z(t_cmip_board type) {
-    return (type >= 635 && type <= 637) || (type >= 649 && type <= 654) || (type >= 672 && type <= 674);
-}
-constexpr bool board_with_CLIP(t_cmip_board type) {  // sends the identity of the calling line
-    return board_MG_Z(type) || is_one_of(type, {139, 152, 164});
-}
-int getMGBoardTermNumber(t_cmip_board type);
-int getMGBoardUserTermNumber(t_cmip_board type);  // terminals for users, also of ZVQ boards
 
 // Daughter boards, and which of them a board may carry.
 constexpr bool isACTKorvuDaughterBoard(int daughter) {
@@ -183,109 +277,111 @@ constexpr bool isMGKorvu3DaughterBoard(int daughter) { return is_one_of(daughter
 bool OK_daughter_board(t_cmip_board type, int daughter);
 
 // Boards that, like CPU boards, keep the equipment of IP phones out of their rack.
-constexpr bool JQ_QEV_board_forbid(t_cmip_board type) {
+inline bool JQ_QEV_board_forbid(t_cmip_board type) {
     return cmip_RXVa_board(type) || cmip_KX2_board(type) || cmip_INT1_board(type);
 }
-// Boards that may be a source of the clock although they have no accesses.
-constexpr bool sync_board_without_acces(t_cmip_board type) {
-    return is_one_of(type, {11, 25,  26,  38,  47,  48,  55,  56,  58,  73,  76,  81,
-                            82, 103, 114, 129, 136, 144, 156, 157, 158, 661, 662, 663});
+inline bool sync_board_without_acces(t_cmip_board type) {
+    return has_trait(type, board_trait::source_of_clock);
+}
+inline bool may_face_taju(t_cmip_board type) { return has_trait(type, board_trait::faces_taju); }
+
+// Lines and circuits.
+inline bool board_with_CLIP(t_cmip_board type) { return has_trait(type, board_trait::sends_clip); }
+inline bool detects_clip(t_cmip_board type) { return has_trait(type, board_trait::clip_setting); }
+inline bool has_tones_setting(t_cmip_board type) { return has_trait(type, board_trait::tones_setting); }
+inline bool has_own_voice_guides(t_cmip_board type) { return has_trait(type, board_trait::voice_guides); }
+inline bool has_australian_circuits(t_cmip_board type) {
+    return has_trait(type, board_trait::australian_circuits);
+}
+inline bool leaves_auxiliary_unequipped(t_cmip_board type) {
+    return has_trait(type, board_trait::unequipped_auxiliary);
 }
 
-// Sets of boards that are known only by what they cause.
-
-// Boards whose row says how the calling line is detected (`clip_signal`).
-constexpr bool detects_clip(int type) { return is_one_of(type, {113, 641, 642, 643}); }
-// Boards that take `tones_on_board` from their row.
-constexpr bool has_tones_setting(int type) { return is_one_of(type, {66, 67, 125}); }
-// Boards that take `ivr_proto` from their row.
-constexpr bool has_ivr_protocol(int type) { return is_one_of(type, {99, 146, 664, 665}); }
-// Boards with channels for voice guides behind their auxiliary circuits.
-constexpr bool has_own_voice_guides(int type) { return is_one_of(type, {122, 132}); }
-// Boards with more auxiliary circuits in Australia.
-constexpr bool has_australian_circuits(int type) { return is_one_of(type, {57, 113}); }
-// Boards whose auxiliary circuits get no equipment numbers.
-constexpr bool leaves_auxiliary_unequipped(int type) { return is_one_of(type, {657, 658}); }
-// DPT1 boards whose auxiliary circuits get time slots.
-constexpr bool has_dpt1_auxiliary_circuits(int type) { return is_one_of(type, {109, 146}); }
+// Digital accesses.
+inline bool may_be_mute(t_cmip_board type) { return has_trait(type, board_trait::mute_setting); }
+inline bool may_signal_ss7(t_cmip_board type) { return has_trait(type, board_trait::ss7_setting); }
+inline bool has_other_bus_slots(t_cmip_board type) { return has_trait(type, board_trait::other_bus_slots); }
+inline bool has_dpt1_auxiliary_circuits(t_cmip_board type) {
+    return has_trait(type, board_trait::dpt1_auxiliary);
+}
 // Boards whose rows in ACCES say how their accesses signal.
-constexpr bool has_chosen_access_types(int type) { return is_one_of(type, {109, 146, 646, 664}); }
-// Boards with a single access whose row in ACCES says how it signals.
-constexpr bool has_one_chosen_access(int type) { return is_one_of(type, {146, 646, 664}); }
-// Primary-rate boards that can do without signalling.
-constexpr bool may_be_mute(int type) { return is_one_of(type, {53, 148}); }
-// Primary-rate boards that can signal in SS7.
-constexpr bool may_signal_ss7(int type) { return is_one_of(type, {53, 104, 148}); }
-// Boards of the DECT kind that are only a source of the clock.
-constexpr bool has_no_base_stations(int type) { return is_one_of(type, {114, 144}); }
-// CPU boards that can carry a W124 voice mail.
-constexpr bool may_carry_w124(int type) { return is_one_of(type, {79, 123, 132}); }
-// Boards that can face a TAJU gateway.
-constexpr bool may_face_taju(int type) { return is_one_of(type, {58, 661}); }
-// The end of a link between racks that ACT_in_third_level follows.
-constexpr bool leads_to_further_rack(int type) { return is_one_of(type, {75, 155}); }
-// ATM boards whose rows in ACCES do not come and go with the board.
-constexpr bool gets_accesses_one_by_one(int type) { return is_one_of(type, {111, 112}); }
-// ATM boards whose ports have no ILMI version while they are out of service.
-constexpr bool has_narrow_atm_ports(int type) { return is_one_of(type, {E1_board, 111, 112}); }
-// ATM boards that stand only where isgood_jkf_pos allows.
-constexpr bool needs_jkf_position(int type) { return is_one_of(type, {91, 92}); }
-// Boards beside the KORVUB and WFS boards that link their rack to another over IP.
-constexpr bool is_other_ip_link_board(int type) { return is_one_of(type, {150, 165}); }
-// Boards whose row in TFIXACC stands behind their other accesses.
-constexpr bool has_fixed_access_last(int type) { return is_one_of(type, {102, 118, 119}); }
-// Boards whose row in TFIXACC has position 0.
-constexpr bool has_fixed_access_first(int type) { return is_one_of(type, {110, 145}); }
-// Boards of basic-rate accesses in a media gateway.
-constexpr bool is_mg_bra_board(int type) { return is_one_of(type, {638, 639, 640}); }
-// Basic-rate boards of a media gateway that can take the place of one with fewer accesses.
-constexpr bool may_replace_smaller_bra(int type) { return is_one_of(type, {639, 640}); }
-// Boards whose S0 buses have the second set of time slots.
-constexpr bool has_other_bus_slots(int type) { return is_one_of(type, {52, 54, 638, 639, 640}); }
-// Boards of a media gateway whose zdmg_cpl begins empty.
-constexpr bool has_plain_gateway_part(int type) { return is_one_of(type, {641, 642, 643}); }
-// Boards that may name a ZVQ board as the one that they belong to.
-constexpr bool may_sit_on_zvq(int type) {
-    return is_one_of(type, {632, 633, 635, 636, 638, 639, 640, 672, 673});
+inline bool has_chosen_access_types(t_cmip_board type) { return is_dpt1_kind(cmip_krv3_board_type(type)); }
+// Boards that take `ivr_proto` from their row.
+inline bool has_ivr_protocol(t_cmip_board type) {
+    return is_one_of(cmip_krv3_board_type(type), {cpl_line_recording, cpl_dpt1_recording});
 }
-// Types that the virtual boards of a ZVQ board have.
-constexpr bool may_be_zvq_virtual(int type) { return is_one_of(type, {632, 633, 635, 636, 638, 639}); }
-// Boards that may change their position in a media gateway.
-constexpr bool is_movable_in_gateway(int type) {
-    return is_one_of(type, {632, 633, 634, 635, 636, 637, 672, 673, 674, 654, 652, 653});
+
+// Boards of media gateways: main boards, digital and analog, and what stands beside them.
+inline bool isMGBoardType(t_cmip_board type) { return is_made_for(type, board_home::gateway_rack); }
+inline bool is_WFS_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_wfs; }
+inline bool is_WFT_board(t_cmip_board type) {
+    return cmip_krv3_board_type(type) == cpl_korvua && isMGBoardType(type) && is_korvu_board(type);
 }
-// Boards whose far end is their associated board in an MgView.
-constexpr bool shows_link_in_view(int type) { return is_one_of(type, {40, 41, 667}); }
-// Boards beside the WFS boards whose virtual HVK board detects tones.
-constexpr bool detects_tones_without_wfs(int type) { return is_one_of(type, {645, 667}); }
-// Boards whose terminals get_migrated_JQZ_user_count counts as digital sets.
-constexpr bool counts_as_migrated_sets(int type) { return is_one_of(type, {0, 1}); }
-// Boards whose terminals get_migrated_JQZ_user_count counts as analog lines.
-constexpr bool counts_as_migrated_lines(int type) { return is_one_of(type, {2, 3, 120, 121, 122, 139}); }
-// Boards that may stand at positions 8 and 10 of the short k7080 racks.
-constexpr bool fits_k7080_auxiliary_place(int type) { return is_one_of(type, {310, 311}); }
+inline bool is_WFTCONF_board(t_cmip_board type) {
+    return cmip_krv3_board_type(type) == cpl_korvua && isMGBoardType(type) && !is_korvu_board(type);
+}
+inline bool is_ZVQ_board(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_zvq; }
+constexpr bool is_VIRTUAL_HVK_board(t_cmip_board type) { return type == virtual_hvk_board; }
+int getMGBoardTermNumber(t_cmip_board type);      // of sets or lines
+inline bool is_mg_bra_board(t_cmip_board type) {  // of basic-rate accesses
+    return cmip_krv3_board_type(type) == cpl_bra && isMGBoardType(type);
+}
+inline bool has_plain_gateway_part(t_cmip_board type) { return has_trait(type, board_trait::plain_part); }
+inline bool may_sit_on_zvq(t_cmip_board type) { return has_trait(type, board_trait::on_zvq); }
+inline bool detects_tones_without_wfs(t_cmip_board type) {
+    return has_trait(type, board_trait::detects_tones);
+}
 
 // An exchange on a PC.
-constexpr bool isBoardCompatibleNT(t_cmip_board type) {
-    return !cmip_cpu_board(type) && !is_one_of(type, {10, 30, 43, 72, 131});
+inline bool isBoardCompatibleNT(t_cmip_board type) {
+    return !cmip_cpu_board(type) && !has_trait(type, board_trait::not_on_pc);
 }
-constexpr bool isBoardMandatoryNT(t_cmip_board type) { return type == 135; }
+inline bool isBoardMandatoryNT(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_korvu_of_pc; }
 constexpr bool isMevoCompatibleNT(int voice_mail_type) { return !is_one_of(voice_mail_type, {0, 5}); }
 
-// Boards of the older racks.
-constexpr bool k651BoardType(t_cmip_board type) { return type >= 302 && type <= 326; }
-constexpr bool k7080BoardType(t_cmip_board type) { return k651BoardType(type); }
-constexpr bool qwtzBoardType(t_cmip_board type) { return type >= 420 && type <= 425; }
-constexpr bool tR970BoardType(t_cmip_board type) { return type >= 450 && type <= 458; }
-constexpr bool tY390BoardType(t_cmip_board type) { return type >= 460 && type <= 462; }
-constexpr bool cmip_aux_board(t_cmip_board type) { return type >= 309 && type <= 311; }
-constexpr bool cmip_term_board(t_cmip_board type) { return type >= 312 && type <= 314; }
-constexpr bool cmip_net_board(t_cmip_board type) {
-    return type != no_board && !cmip_aux_board(type) && !cmip_term_board(type);
+// Asked by the running exchange.
+
+bool krv3BoardType(t_cmip_board type);
+
+// Links.
+inline bool cmip_int_board(t_cmip_board type) { return has_trait(type, board_trait::links_racks); }
+inline bool leads_to_further_rack(t_cmip_board type) { return has_trait(type, board_trait::leads_further); }
+// The type of board at the far end of a link whose ends differ; no_board for any other type.
+t_cmip_board complementary_board(t_cmip_board type);
+inline bool is_rxv_board(t_cmip_board type) { return has_trait(type, board_trait::rxv); }
+inline bool needs_jkf_position(t_cmip_board type) { return has_trait(type, board_trait::needs_jkf_position); }
+
+// IP boards.
+bool isACTKorvuBoardType(t_cmip_board type);
+bool isACTKorvu3BoardType(t_cmip_board type);
+inline bool MorvoBoardType(t_cmip_board type) { return cmip_krv3_board_type(type) == cpl_morvo; }
+
+// Lines that get_migrated_JQZ_user_count counts.
+inline bool counts_as_migrated_sets(t_cmip_board type) { return has_trait(type, board_trait::migrated_sets); }
+inline bool counts_as_migrated_lines(t_cmip_board type) {
+    return has_trait(type, board_trait::migrated_lines);
 }
 
-// The line configuration of a board that carries an older rack.
-constexpr int compute_us_type(t_cmip_board type, int us_type) {
-    if (cmip_uscvg_board(type)) return is_one_of(us_type, {2, 9}) ? us_type : 6;
-    return is_one_of(type, {27, 49, 50}) ? us_type : 0;
+// Boards of media gateways.
+inline bool isRackMGBoardTypeAuthorized(t_cmip_board type) {  // in a rack that is a gateway by itself
+    return has_trait(type, board_trait::in_single_rack);
+}
+inline bool board_MG_Z(t_cmip_board type) { return isMGBoardType(type) && board_with_CLIP(type); }
+int getMGBoardUserTermNumber(t_cmip_board type);  // terminals for users, also of ZVQ boards
+// Basic-rate boards of a media gateway that can take the place of one with fewer accesses.
+inline bool may_replace_smaller_bra(t_cmip_board type) { return is_mg_bra_board(type) && type != bra2_board; }
+bool may_be_zvq_virtual(t_cmip_board type);  // a ZVQ board brings such virtual boards
+inline bool is_movable_in_gateway(t_cmip_board type) { return has_trait(type, board_trait::movable); }
+inline bool shows_link_in_view(t_cmip_board type) { return has_trait(type, board_trait::link_in_view); }
+
+// Boards of the older racks.
+inline bool k651BoardType(t_cmip_board type) { return is_made_for(type, board_home::k651_rack); }
+inline bool k7080BoardType(t_cmip_board type) { return k651BoardType(type); }
+inline bool qwtzBoardType(t_cmip_board type) { return is_made_for(type, board_home::r950_rack); }
+inline bool tR970BoardType(t_cmip_board type) { return is_made_for(type, board_home::r970_rack); }
+inline bool tY390BoardType(t_cmip_board type) { return is_made_for(type, board_home::y390_rack); }
+inline bool cmip_aux_board(t_cmip_board type) { return has_trait(type, board_trait::auxiliary_board); }
+inline bool cmip_term_board(t_cmip_board type) { return has_trait(type, board_trait::terminal_board); }
+inline bool cmip_net_board(t_cmip_board type) {
+    return type != no_board && !cmip_aux_board(type) && !cmip_term_board(type);
 }

@@ -24,7 +24,7 @@ constexpr bool withholds_few_channels(int us_type) { return is_one_of(us_type, {
 struct container_place {
     int crystal = -1, coupler = -1;
 };
-bounded_array<container_place, 256, 519> last_places;
+bounded_array<container_place, first_older_rack, last_older_rack> last_places;
 
 }  // namespace
 

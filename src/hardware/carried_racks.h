@@ -8,6 +8,7 @@
 #include "base/is_one_of.h"
 #include "hardware/auxiliary_table.h"
 #include "hardware/equipment.h"
+#include "hardware/rack_types.h"
 
 // Entries of a container's second range.
 constexpr int circuits_of_k651_rack = 128, circuits_of_older_rack = 256;
@@ -95,6 +96,10 @@ constexpr bool k651_k7080_net_board(int code) {
     return code != carried_board::none && !k651_k7080_aux_board(code) && !k651_k7080_term_board(code);
 }
 
+// The line configuration that the row of each older rack gives, us_type_of_rack where there is no row. The
+// racks are loaded before the boards that carry them, which take it from here.
+inline bounded_array<std::uint8_t, first_older_rack, last_older_rack> us_type_of_racks;
+
 // The board that carries a rack of an older family. False when there is none.
 bool find_mig_board(int rack, int &crystal, int &coupler);
 
@@ -103,6 +108,8 @@ struct mao_address {
     int crystal, coupler, position;
 };
 mao_address fill_mao_adrphy(const physical_address &address);
+
+// Asked by the running exchange.
 
 // The code of the board that has a terminal of a k651 container.
 int find_us_board_type(int crystal, int coupler, int terminal);

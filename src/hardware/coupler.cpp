@@ -71,12 +71,12 @@ int getIND_END_TERM_BRA(int crystal, t_cmip_board type) {
 
 int getIND_END_TERM_JQ(t_cmip_board type) {
     const board_type &board = type_of_board(type);
-    return board.kind == CPL_JQ ? board.entries - 1 : 31;
+    return board.kind == CPL_JQ ? board.equipments - 1 : 31;
 }
 
 int getIND_END_TERM_Z(t_cmip_board type) {
     const board_type &board = type_of_board(type);
-    return board.kind == cpl_z ? board.entries - 1 : 23;
+    return board.kind == cpl_z ? board.equipments - 1 : 23;
 }
 
 bool ini_neqt_aux(int crystal, int coupler, int first, int last, std::uint8_t typterm,

@@ -164,17 +164,21 @@ bool ini_k651_channels(int crystal, int coupler, int us_type, creation_error &er
 // A terminal that only holds its number, like term_resu, but of a class of its own. Null without memory.
 terminaison *new_terminal(std::uint8_t typterm);
 
-// The types of accesses that a board has: only boards whose accesses can be chosen have others than 0.
-acces_types create_cpl_acces(int cpl_type, t_acces_type type);
-
 // The virtual HVK board that belongs to a board of the same crystal, `nowhere` when there is none.
 int search_associated_hvk(int crystal, int coupler);
 
 // Service states.
 void ini_state_fant_hs(terminaison *terminal);  // out of service
 void ini_state_cpl_es(terminaison *terminal);   // in service
-void ini_term_fant_horserv(int neqt);
 
 // Boards in a special mode: a PRA7 board signals outside its first access, a mute PRA2 board not at all.
 bool ispra7board(int crystal, int coupler);
 bool ispra2muteboard(int crystal, int coupler);
+
+// Asked by the running exchange.
+
+// The types of accesses that a board has: only boards whose accesses can be chosen have others than 0.
+acces_types create_cpl_acces(int cpl_type, t_acces_type type);
+
+// Puts the terminal of an equipment number out of service.
+void ini_term_fant_horserv(int neqt);

@@ -22,9 +22,7 @@ constexpr bool is_rack_link_kind(int kind) { return is_one_of(kind, {9, 10, 24, 
 // Boards of the voice mail that have terminals.
 constexpr bool is_voice_mail_kind(int kind) { return is_one_of(kind, {37, 38, 47, 78, 79}); }
 // Boards whose every terminal is a port of the voice mail.
-constexpr bool has_voice_mail_ports(int kind) {
-    return is_voice_mail_kind(kind) || kind == cpl_reporting_lack;
-}
+constexpr bool has_voice_mail_ports(int kind) { return is_voice_mail_kind(kind) || kind == cpl_owu; }
 // Couplers with a zone of their own on terminal 0. In Russia they have more auxiliary circuits.
 constexpr bool has_cpu_zone(int kind) { return is_one_of(kind, {4, 58}); }
 // Couplers whose terminals are digital accesses, however they are configured.

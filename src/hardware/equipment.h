@@ -55,7 +55,7 @@ enum coupler_kind {
     cpl_korvu_of_pc = 76,  // the IP board that an exchange on a PC has
     cpl_wfs = 77,          // main board of a media gateway
     cpl_zvq = 80,
-    cpl_reporting_lack = 82,      // raises an incident of its own when its terminals cannot be had
+    cpl_owu = 82,                 // the voice mail
     cpl_without_mutual_aid = 84,  // a link whose row cannot ask for it
     cpl_dpt1_recording = 89,      // a CPL_DPT1 that takes `netw_record` from its row
     cpl_vunq = 90,

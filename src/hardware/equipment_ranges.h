@@ -22,7 +22,6 @@ int find_tabeqt_nb_in_used_bloc(int count, block_mask *mask = nullptr);
 // block stays taken.
 void free_tabeqt_bitmap(int index, block_mask mask);
 void free_tabeqt_nb(int index, int count);
-void free_tabeqt_rg(int index, int count, int first, int last);
 
 void free_all_ranges();
 
@@ -32,3 +31,7 @@ void release_resu(int first, int last, bool clear);
 // The equipment number of a terminal in a coupler's main range (sub-address 0) or second range (1). -1 when
 // the board has no such terminal, even though tabeqt holds that of a neighbour there.
 int equipment_in_range(int crystal, int coupler, int sub_address, int terminal);
+
+// Asked by the running exchange.
+
+void free_tabeqt_rg(int index, int count, int first, int last);

@@ -45,6 +45,12 @@ TEST_F(equipment, a_block_that_is_in_use_is_not_given_back) {
     EXPECT_EQ(find_tabeqt_nb(16), 32);
 }
 
+TEST_F(equipment, both_parts_of_a_range_are_given_back) {
+    ASSERT_EQ(find_tabeqt_rg(24, 64, 108), 0);  // blocks 0, 1, 4, 5, 6
+    free_tabeqt_rg(0, 24, 64, 108);
+    EXPECT_EQ(find_tabeqt_nb(7 * 16), 0);
+}
+
 TEST_F(equipment, small_ranges_share_a_block) {
     const auto take = [](int count) {
         const int index = find_tabeqt_nb_in_used_bloc(count);

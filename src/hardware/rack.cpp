@@ -16,6 +16,7 @@ void fill_empty_rack(int rack) {
 
 void fill_all_rack_empty() {
     for (int rack = 0; rack <= currMaxNbCrist; ++rack) fill_empty_rack(rack);
+    std::ranges::fill(us_type_of_racks, us_type_of_rack);
 }
 
 void set_us_type_on_mig_board(int rack, int us_type) {
@@ -30,6 +31,7 @@ void set_us_type_on_mig_board(int rack, int us_type) {
 
 void create_rack(int rack, int us_type, const rack_entry &entry) {
     constexpr int first_rack = 0, mode_with_own_flag = 3;
+    if (us_type_of_racks.contains(rack)) us_type_of_racks[rack] = byte(us_type);
     if (us_type != 0) set_us_type_on_mig_board(rack, us_type);
     if (!rack_in_memory(rack)) return;
     rack_entry created = entry;

@@ -2,6 +2,7 @@
 // one of these carries them.
 #pragma once
 
+#include "check/dimensions.h"
 #include "hardware/equipment.h"
 #include "hardware/rack_types.h"
 
@@ -25,7 +26,7 @@ struct rack_entry {
     bool mg_reference = false, virtual_crystal = false;
     std::int16_t rack_domain = 0;  // IP domain
 };
-inline bounded_array<rack_entry, 0, 249> rack_table;
+inline bounded_array<rack_entry, 0, last_crystal> rack_table;
 inline std::uint8_t num_crystal_hybrid = no_crystal;  // 255 while there is none
 
 bool rack_in_memory(int rack);  // the number lies within the exchange's maximum
@@ -41,9 +42,7 @@ void createMemRackHybrid(int rack);
 int find_and_create_crystal_hybrid_ondisk(int &rack);
 void set_us_type_on_mig_board(int rack, int us_type);
 
-bool isVirtualCrystal(int crystal);
 bool isVirtualCrystal(int crystal, RackType type);  // as if it were of that type
-bool isVirtualBoard(int crystal, int coupler, t_cmip_board type);
 
 bool Call_Server();                // the exchange runs on a server, not on a CPU board of crystal 0
 bool OK_term_JQ_QEV(int crystal);  // the rack may have the digital sets of IP phones
@@ -51,6 +50,11 @@ bool OK_term_JQ_QEV(int crystal);  // the rack may have the digital sets of IP p
 // Media gateways. They are of one to three racks behind a main rack; -1 stands for no rack.
 bool IsAMediaGateway(int crystal);
 bool isRackMGMain(int rack);
+
+// Asked by the running exchange.
+
+bool isVirtualCrystal(int crystal);
+bool isVirtualBoard(int crystal, int coupler, t_cmip_board type);
 int getMGMainRack(int rack);
 int getMGRacks(int rack, int (&racks)[3]);  // how many
 int getMGExpansion(const int (&racks)[3], MGRackRole role);

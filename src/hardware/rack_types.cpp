@@ -1,5 +1,7 @@
 #include "hardware/rack_types.h"
 
+#include "hardware/board_types.h"
+
 #include <array>
 #include <span>
 
@@ -115,7 +117,8 @@ bool isgood_atm_pos(t_cmip_board board, RackType rack, int position) {
 
 bool right_k7080_pos(RackType rack, t_cmip_board board, int position) {
     const bool net = cmip_net_board(board);
-    const bool auxiliary_place = is_one_of(position, {8, 10}) && fits_k7080_auxiliary_place(board);
+    const bool auxiliary_place =
+        is_one_of(position, {8, 10}) && cmip_aux_board(board) && board != large_aux_board;
     if (is_long_k7080_rack(rack)) {
         if (rack != even_k7080_rack && position > 7) return false;
         return (position >= 4 && position <= 7) || position >= 12 || !net;
@@ -131,11 +134,7 @@ bool right_k7080_pos(RackType rack, t_cmip_board board, int position) {
 }
 
 int compute_nb_cct(RackType rack, t_cmip_board board, int position) {
-    const int circuits = value_of(
-        board, {{{302, 310, 311, 312, 318, 420, 422, 425, 450, 456, 461, 462}, 8},
-                {{303, 304, 307, 308, 315, 316, 317, 319, 320, 322, 325, 326, 423, 424, 453, 457, 458}, 4},
-                {{305, 306, 321, 452, 454, 455}, 2},
-                {{309, 313, 314, 421, 451, 460}, 16}});
+    const int circuits = type_of_board(board).circuits;
 
     // Some positions are narrower than the others.
     if (!k7080Rack(rack)) return circuits;

@@ -5,8 +5,10 @@
 #include <cstdint>
 
 #include "base/is_one_of.h"
-#include "hardware/board_types.h"
+#include "check/dimensions.h"
+#include "hardware/equipment.h"
 
+using t_cmip_board = short;  // a type of board; board_types.h knows them
 using RackType = std::uint8_t;
 using MGRackRole = std::uint8_t;
 
@@ -43,30 +45,33 @@ constexpr bool tR970Rack(RackType type) { return is_one_of(type, {9, 10, 25, 26}
 constexpr bool tY390Rack(RackType type) { return is_one_of(type, {21, 22}); }
 
 // The family can be told by the rack's number too.
-constexpr bool krv3RackNb(int rack) { return rack >= 0 && rack <= 249; }
-constexpr bool qwtzRackNb(int rack) { return rack >= 256 && rack <= 299; }
+constexpr bool krv3RackNb(int rack) { return rack >= 0 && rack <= last_crystal; }
+constexpr int first_older_rack = 256, last_older_rack = 519;
+constexpr bool qwtzRackNb(int rack) { return rack >= first_older_rack && rack <= 299; }
 constexpr bool tR970RackNb(int rack) { return rack >= 300 && rack <= 329; }
 constexpr bool tY390RackNb(int rack) { return rack >= 330 && rack <= 359; }
 constexpr bool k7080RackNb(int rack) { return rack >= 360 && rack <= 399; }
-constexpr bool k651RackNb(int rack) { return rack >= 400 && rack <= 519; }
+constexpr bool k651RackNb(int rack) { return rack >= 400 && rack <= last_older_rack; }
 // The kind of coupler that carries such a rack, 0 for none.
 constexpr int mig_board_kind(int rack) {
-    return k651RackNb(rack)    ? cpl_k651
-           : k7080RackNb(rack) ? cpl_k7080
-           : qwtzRackNb(rack)  ? cpl_r950
-           : tR970RackNb(rack) ? cpl_r970
-           : tY390RackNb(rack) ? cpl_y390
-                               : CPL_LIBRE;
+    if (k651RackNb(rack)) return cpl_k651;
+    if (k7080RackNb(rack)) return cpl_k7080;
+    if (qwtzRackNb(rack)) return cpl_r950;
+    if (tR970RackNb(rack)) return cpl_r970;
+    return tY390RackNb(rack) ? cpl_y390 : CPL_LIBRE;
 }
 
-// The first and the last position of a rack; compute_min_pos is 255 for a type without any.
-int compute_min_pos(RackType type);
-int compute_max_pos(RackType type);
+int compute_max_pos(RackType type);  // the last position of a rack
 bool isCplPositionCpu(RackType type, int position);
 
 // The line configuration of a rack of an older family, 0 for any other.
 int rackType_to_usType(RackType type);
 
+// Asked by the running exchange.
+
+int compute_min_pos(RackType type);  // the first position of a rack, 255 for a type without any
+
+// Where a board may stand.
 constexpr bool isgood_jkf_pos(int position) { return position == 4 || position == 8; }
 bool isgood_atm_pos(t_cmip_board board, RackType rack, int position);
 bool right_k7080_pos(RackType rack, t_cmip_board board, int position);

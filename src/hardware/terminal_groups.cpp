@@ -42,9 +42,9 @@ void take_fixed_group(const carried_rack &rack, int terminal, terminal_group &pl
 
 void take_group_of_four(int terminal, terminal_group &place) {
     constexpr int rest = 6;
-    place.group = terminal >= 4 && terminal <= 15    ? terminal / 4 - 1
-                  : terminal >= 20 && terminal <= 31 ? terminal / 4 - 2
-                                                     : rest;
+    place.group = rest;
+    if (terminal >= 4 && terminal <= 15) place.group = terminal / 4 - 1;
+    if (terminal >= 20 && terminal <= 31) place.group = terminal / 4 - 2;
     place.rank = terminal % 4;
 }
 
@@ -55,7 +55,8 @@ int rank_on_board(const carried_rack &rack, int group, int terminal) {
     if (!leaves_gap(board.code) || board.circuits < double_board ||
         (groups_with_gap(rack.us_type) >> group & 1) == 0)
         return rank;
-    return rank >= 4 && rank <= 7 ? rank - 4 : rank >= 8 && rank <= 15 ? rank % 4 + 4 : rank;
+    if (rank >= 4 && rank <= 7) return rank - 4;
+    return rank >= 8 && rank <= 15 ? rank % 4 + 4 : rank;
 }
 
 void search_group(const carried_rack &rack, int neqt, terminal_group &place) {

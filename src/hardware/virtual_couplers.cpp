@@ -1,3 +1,4 @@
+// First the virtual couplers of ZVQ boards, then the fictive boards of IP phones.
 #include "hardware/virtual_couplers.h"
 
 #include <algorithm>
@@ -16,18 +17,16 @@ struct terminal_kind {
     int coupler_kind;
     const char *name;
     std::uint8_t zdmg_cpl::*position;
-    std::initializer_list<int> virtual_boards;
 };
 constexpr terminal_kind terminal_kinds[] = {
-    {cpl_bra, "BRA", &zdmg_cpl::bra_virtual_cpl, {638, 639}},
-    {CPL_JQ, "JQ", &zdmg_cpl::jq_virtual_cpl, {632, 633}},
-    {cpl_z, "Z", &zdmg_cpl::z_virtual_cpl, {635, 636, 672, 673}},
+    {cpl_bra, "BRA", &zdmg_cpl::bra_virtual_cpl},
+    {CPL_JQ, "JQ", &zdmg_cpl::jq_virtual_cpl},
+    {cpl_z, "Z", &zdmg_cpl::z_virtual_cpl},
 };
 
 const terminal_kind *kind_of_board(t_cmip_board board) {
-    for (const terminal_kind &kind : terminal_kinds)
-        if (is_one_of(board, kind.virtual_boards)) return &kind;
-    return nullptr;
+    if (!has_trait(board, board_trait::zvq_terminals)) return nullptr;
+    return std::ranges::find(terminal_kinds, cmip_krv3_board_type(board), &terminal_kind::coupler_kind);
 }
 
 bool holds_ZVQ_board(int rack, int coupler) {
@@ -77,12 +76,9 @@ int ZVQ_kind_of_virtual(t_cmip_board virtual_board) {
 }
 
 t_cmip_board ZVQ_board_fictive_type(t_cmip_board board, int coupler_kind) {
-    const auto *zvq = std::ranges::find(ZVQ_boards, board, &ZVQ_board::board);
-    if (zvq == std::end(ZVQ_boards)) return no_board;
-    for (const t_cmip_board virtual_board : zvq->virtual_boards)
-        if (const terminal_kind *kind = kind_of_board(virtual_board);
-            kind != nullptr && kind->coupler_kind == coupler_kind)
-            return virtual_board;
+    for (const MgVirtualRule &rule : type_of_board(board).brings)
+        if (is_ZVQ_board(board) && ZVQ_kind_of_virtual(rule.virtualBoard) == coupler_kind)
+            return rule.virtualBoard;
     return no_board;
 }
 

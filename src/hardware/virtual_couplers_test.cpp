@@ -75,6 +75,26 @@ TEST_F(virtual_couplers, name_the_terminals_of_a_zvq_board) {
     }
 }
 
+TEST_F(virtual_couplers, a_zvq_board_has_one_for_each_kind_that_it_carries) {
+    const struct {
+        t_cmip_board board, accesses, sets, lines;
+    } cases[] = {{649, 639, 633, 635},
+                 {650, 639, 632, 636},
+                 {651, 638, 632, 635},
+                 {652, no_board, 633, 635},
+                 {653, no_board, 632, 636},
+                 {654, no_board, 632, 635},
+                 {669, no_board, no_board, no_board}};
+    for (const auto &[board, accesses, sets, lines] : cases) {
+        EXPECT_EQ(ZVQ_board_fictive_type(board, cpl_bra), accesses) << board;
+        EXPECT_EQ(ZVQ_board_fictive_type(board, CPL_JQ), sets) << board;
+        EXPECT_EQ(ZVQ_board_fictive_type(board, cpl_z), lines) << board;
+    }
+    rack_table[1].rack_type = 31;
+    EXPECT_TRUE(is_ZVQ_Virtual(1, 9, 636));
+    EXPECT_FALSE(is_ZVQ_Virtual(1, 9, 672) || is_ZVQ_Virtual(1, 8, 636) || is_ZVQ_Virtual(2, 9, 636));
+}
+
 TEST_F(virtual_couplers, of_ip_phones_are_found_where_there_is_room) {
     int coupler = 0;
     rack_table[18].empty = false;

@@ -5,6 +5,8 @@
 #include <limits>
 #include <set>
 
+#include "base/byte.h"
+#include "base/text.h"
 #include "schema/allocate_table.h"
 #include "sql/column_value.h"
 #include "sql/dictionary.h"
@@ -109,7 +111,26 @@ TEST(schema, NoTwoTablesShareTheirFiles) {
                                    cvt_table_name_into_cql_file_name("RESTOREDB")};
     for (const std::string_view name : schema_table_names())
         EXPECT_TRUE(files.insert(allocate_table(name, std::string(name))->File_name()).second) << name;
-    EXPECT_EQ(files.size(), 2 + 349u);
+    EXPECT_EQ(files.size(), 2 + schema_table_names().size());
+}
+
+// A column's name, type, width and marks, and its place among the others. The order of the tables does not
+// count.
+TEST(schema, NoTableChangesItsFormByAccident) {
+    std::uint64_t sum = 0;
+    for (const std::string_view name : schema_table_names()) {
+        const auto table = allocate_table(name, std::string(name));
+        std::string form = table->table_name();
+        for (const column_definition &column : table->definition().columns)
+            form += formatted("\n%s %d %d %d", column.column_name.c_str(), static_cast<int>(column.type),
+                              column.width, column.marks);
+        std::uint64_t hash = 0xcbf29ce484222325;  // FNV-1a
+        for (const char character : form) hash = (hash ^ byte(character)) * 0x100000001b3;
+        sum += hash;
+    }
+    EXPECT_EQ(sum, 3721653682588485527u)
+        << "Enter the new number if you have changed or added a table on purpose. CONTRIBUTING.md tells "
+           "what a changed column means for the databases that there are.";
 }
 
 TEST(schema, GivesATableUnderAnotherName) {

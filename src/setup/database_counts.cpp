@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "check/dimensions.h"
 #include "check/row_loop.h"
 #include "hardware/board_types.h"
 #include "schema/accesses.h"
@@ -13,11 +14,6 @@
 #include "schema/trunks.h"
 
 namespace {
-
-bool keeps_exchange_all_ip(t_cmip_board type) {
-    return is_KORVUA_board(type) || is_one_of(type, {65, 149, 161});
-}
-bool carries_36_trunks(t_cmip_board type) { return is_one_of(type, {14, 54}); }
 
 // What the boards of some kinds of coupler carry.
 struct board_capacity {
@@ -46,11 +42,11 @@ database_boards number_jq_trunk() {
     hardconf_table row;
     read_rows(row, [&] {
         const t_cmip_board type = row.cpl_type;
-        if (!keeps_exchange_all_ip(type)) found.all_ip = false;
+        if (!has_trait(type, board_trait::keeps_all_ip)) found.all_ip = false;
         const int kind = cmip_krv3_board_type(type);
         for (const board_capacity &capacity : capacities) {
             if (!is_one_of(kind, capacity.kinds)) continue;
-            found.nb_jonct_on_board += carries_36_trunks(type) ? 36 : capacity.trunks;
+            found.nb_jonct_on_board += has_trait(type, board_trait::carries_36_trunks) ? 36 : capacity.trunks;
             found.number_stations_jq += capacity.jq_stations;
         }
     });
@@ -58,11 +54,11 @@ database_boards number_jq_trunk() {
 }
 
 int max_act_id() {
-    constexpr int racks = 250;  // the others have migrated into one of them
     int highest = 0;
     class_rack_table row;
     read_rows(row, [&] {
-        if (row.rack_id < racks) highest = std::max<int>(highest, row.rack_id);
+        // The racks behind the last crystal have migrated into one of the others.
+        if (row.rack_id <= last_crystal) highest = std::max<int>(highest, row.rack_id);
     });
     return highest;
 }

@@ -1,3 +1,6 @@
+// Computes the size of everything from the hardware parameters, config.mao, ATM.cfg and the database. Later
+// sizes build on earlier ones: racks and trunks, then stations and users, then equipment numbers, then the
+// rest.
 #include "check/maxima.h"
 
 #include <algorithm>
@@ -7,6 +10,7 @@
 
 #include "base/incidents.h"
 #include "check/config_file.h"
+#include "check/dimensions.h"
 #include "check/hardware_parameters.h"
 #include "check/node_descriptor.h"
 #include "check/system_options.h"
@@ -15,8 +19,6 @@
 #include "setup/database_counts.h"
 
 namespace {
-
-constexpr int highest_crystal = 249;
 
 int within(int value, int lowest, int highest, int otherwise) {
     return value >= lowest && value <= highest ? value : otherwise;
@@ -41,13 +43,13 @@ int calculDemiCom(int real_trunks, int stations, int s0_buses, int data_terminal
 
 // A third more shelves than are declared leaves room for new ones.
 int crystals(const cfgFile &config, const database_boards &boards) {
-    const int shelves = std::clamp(para_mao[hardware_crystals], absent, highest_crystal);
+    const int shelves = std::clamp(para_mao[hardware_crystals], absent, last_crystal);
     int highest = shelves + shelves * 30 / 100 - 1;
     if (highest < 0)
         highest =
-            para_mao[hardware_remanent_size] == absent ? highest_crystal : config.readParam(config_crystals);
+            para_mao[hardware_remanent_size] == absent ? last_crystal : config.readParam(config_crystals);
     highest = std::max(highest, max_act_id());
-    if (highest > highest_crystal || boards.all_ip) highest = highest_crystal;
+    if (highest > last_crystal || boards.all_ip) highest = last_crystal;
     return std::max(highest, 19);
 }
 

@@ -97,6 +97,9 @@ TEST_F(installation, hardware_parameters_and_boards) {
     EXPECT_EQ(currMaxNbCrist, 19);
     EXPECT_EQ(currMaxRealTrunk, 20 * 36 + 16 + 60);
     EXPECT_EQ(currMaxJQLink, 300 + 15000 + 733);
+    root.write("/KRV3data/mao/hardware.mao", "PARA_MAO 19 50\n");
+    size();
+    EXPECT_EQ(currMaxNbCrist, 64);
 
     poste_table station;
     ASSERT_EQ(station.create_table(), 0);
@@ -110,6 +113,16 @@ TEST_F(installation, hardware_parameters_and_boards) {
     EXPECT_EQ(currMaxStation, 4000);
     EXPECT_EQ(currMaxJccObjects, 0);
     EXPECT_EQ(currMaxTrunk, 32766);
+}
+
+TEST_F(installation, many_data_terminals_do_not_all_talk_at_a_time) {
+    for (const auto &[data_terminals, contexts] : {std::pair{100, 3439}, {101, 3419}, {300, 3579}}) {
+        cfgFile config;
+        ASSERT_EQ(config.createFile(), 0);
+        ASSERT_EQ(config.writeParam(config_data_terminals, data_terminals), 0);
+        size();
+        EXPECT_EQ(currMaxDemiCom, contexts) << data_terminals;
+    }
 }
 
 TEST_F(installation, tables_in_their_order) {

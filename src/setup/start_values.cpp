@@ -11,6 +11,7 @@
 #include "base/incidents.h"
 #include "base/remanent_memory.h"
 #include "base/trace.h"
+#include "check/dimensions.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
@@ -133,7 +134,7 @@ namespace {
 
 // Where the cyclic tests stand, by crystal, and their periods behind.
 void start_cyclic_tests() {
-    constexpr int board_periods = 250, audio_positions = 8;
+    constexpr int board_periods = last_crystal + 1, audio_positions = 8;
     for (int crystal = 0; crystal <= currMaxNbCrist; ++crystal) {
         TstCyclCoupl[crystal] = 0;
         TstCyclCoupl[board_periods + crystal] = crystal == 0 ? 3 : 10;

@@ -5,6 +5,7 @@
 
 #include "base/fixed_file.h"
 #include "check/country_tables.h"
+#include "check/dimensions.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
@@ -216,6 +217,24 @@ TEST_F(system_data, machine_type_and_phantoms) {
     EXPECT_EQ(printed_by(inivisio),
               "ERROR 4353 : LACK OF MEMORY, Table No -01 , function=inivisio neqt_phant_visio \n"
               "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 0 -1\n");
+}
+
+TEST_F(system_data, cyclic_tests_begin_with_their_periods) {
+    currMaxNbCrist = last_crystal;
+    std::ranges::fill(TstCyclCoupl, 99);
+    std::ranges::fill(TstCyclVG, 99);
+    printed_by(ini_var_rema);
+    std::vector<std::uint8_t> boards(503);  // a place and a period for each crystal, and three more
+    std::fill(boards.begin() + 250, boards.end(), 10);
+    boards[250] = 3;
+    boards[500] = 30;
+    boards[501] = 5;
+    boards[502] = 1;
+    EXPECT_EQ(std::vector(TstCyclCoupl.begin(), TstCyclCoupl.end()), boards);
+    EXPECT_EQ(std::vector(TstCyclAux.begin(), TstCyclAux.end()),
+              (std::vector<std::uint8_t>{0, 0, 0, 0, 0, 0, 0, 0, 0, 180, 30, 10}));
+    EXPECT_EQ(TstCyclVG[0], 0);
+    EXPECT_EQ(std::count(TstCyclVG.begin() + 8, TstCyclVG.end(), 0), 250);
 }
 
 TEST(country_tables, tones_and_guides) {

@@ -54,6 +54,7 @@ int cql_table::open_data_file(const char *extension) {
     walked_ = store_read(table_name(), code);
     lost_rows_ = code == sql_rows_lost;
     if (!walked_) return sql_not_opened;
+    end_row_ = walked_->end();
     walks_same_form_ = same_form(definition_, walked_->definition());
     return sql_done;
 }
@@ -68,6 +69,7 @@ int cql_table::open_damaged_data_file(table_damage &damage) {
         walks_same_form_ = true;
     }
     if (!walked_) return sql_not_opened;
+    end_row_ = walked_->end();
     damage = walked_->damage();
     return sql_done;
 }
@@ -82,7 +84,7 @@ int cql_table::read_next_cql_row() {
     if (!walked_) trap();
     const std::uint8_t *row = nullptr;
     while (!row) {
-        if (next_row_ >= walked_->end()) return end_of_table;
+        if (next_row_ >= end_row_) return end_of_table;
         row = walked_->row(next_row_++);
     }
     if (walks_same_form_)

@@ -36,7 +36,6 @@ class cql_table {
 
     // Creates the table's files and its dictionary rows; -19 when the dictionary has it already.
     int create_table();
-    int add_to_dict();    // the dictionary rows alone
     int rebuild_files();  // the index from the data file
 
     // The walk: rows in insertion order, as they were when it began. Needs no connection. A table has no data
@@ -69,6 +68,10 @@ class cql_table {
     // The columns of the unique key in the same form; the first column when the table has no such key.
     std::string key_text() const;
 
+    // Asked by the running exchange.
+
+    int add_to_dict();  // as create_table, but the dictionary rows alone
+
   protected:
     explicit cql_table(const char *name);
 
@@ -78,7 +81,7 @@ class cql_table {
     std::string row_;
     std::vector<column_test> filters_;
     std::shared_ptr<const table_rows> walked_;
-    std::int32_t next_row_ = 0;
+    std::int32_t next_row_ = 0, end_row_ = 0;
     bool lost_rows_ = false;
     bool walks_same_form_ = false;    // the stored rows are laid out as row_
     bool inserts_same_form_ = false;  // as the first insertion found
@@ -86,13 +89,15 @@ class cql_table {
 
 class table_field {
   public:
-    // Only rows whose column compares so with the value pass the walk: operation 1 "=", 2 "<>", 3 "<", 4 ">",
-    // 5 "<=", 6 ">=". To be set before open_data_file.
-    void set_filter(int operation, int value);
-
     // A column given to another gives its value; each stays the column that it is.
     table_field(const table_field &) = default;
     table_field &operator=(const table_field &) = delete;
+
+    // Asked by the running exchange.
+
+    // Only rows whose column compares so with the value pass the walk: operation 1 "=", 2 "<>", 3 "<", 4 ">",
+    // 5 "<=", 6 ">=". To be set before open_data_file.
+    void set_filter(int operation, int value);
 
   protected:
     table_field(cql_table *table, const char *column_name, column_type type, int width, column_marks marks);

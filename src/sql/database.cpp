@@ -1,3 +1,5 @@
+// From the ground up: the directory and the connection; catching up with the journal; reading tables; the
+// write lock and transactions; changes of a table; the checkpoint. The repairs are in database_repair.cpp.
 #include "sql/database.h"
 
 #include <dirent.h>
@@ -20,6 +22,8 @@
 namespace {
 
 constexpr int patience = 7000;  // milliseconds
+// A journal that is longer is brought into the data files at the end of the next commit: every process that
+// connects reads it whole.
 constexpr std::uint64_t journal_limit = 64 << 20;
 constexpr std::size_t small_table = 64 << 10;  // bytes
 

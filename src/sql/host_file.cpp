@@ -1,5 +1,6 @@
 #include "sql/host_file.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <vector>
 
@@ -82,6 +83,12 @@ ssize_t host_file::read(std::size_t from, void *target, std::size_t length) cons
             return -1;
     }
     return static_cast<ssize_t>(done);
+}
+
+std::size_t host_file::next_data(std::size_t from) const {
+    const off_t found = lseek(descriptor_, static_cast<off_t>(from), SEEK_DATA);
+    if (found >= 0) return found;
+    return errno == ENXIO ? std::max<ssize_t>(size(), from) : from;  // some file systems know no holes
 }
 
 bool host_file::write(std::size_t to, const void *source, std::size_t length) const {

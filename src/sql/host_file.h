@@ -41,6 +41,8 @@ class host_file {
 
     // Answers how much there was, which is less than `length` only at the end of the file; -1 for an error.
     ssize_t read(std::size_t from, void *target, std::size_t length) const;
+    // Where the next bytes lie that are not in a hole of the file; its size when there are none.
+    std::size_t next_data(std::size_t from) const;
     bool write(std::size_t to, const void *source, std::size_t length) const;
     bool cut(std::size_t length) const { return ftruncate(descriptor_, static_cast<off_t>(length)) == 0; }
     bool sync() const { return fdatasync(descriptor_) == 0; }

@@ -1,3 +1,4 @@
+// Opening and looking for news; reading; writing; replacing, copying and mending the file.
 #include "sql/journal.h"
 
 #include <fcntl.h>
@@ -121,11 +122,13 @@ bool journal::read_whole(std::string &transaction, std::uint64_t &behind_bad) {
 }
 
 bool journal::has_seal_from(std::uint64_t position) {
-    std::vector<block> blocks;
-    for (; read_blocks(position, blocks_at_once, blocks); position += blocks.size() * sizeof(block))
+    for (std::vector<block> blocks;; position += blocks.size() * sizeof(block)) {
+        // There is no seal in a hole, which may be of any size.
+        position = std::max(position, file_.next_data(position) / sizeof(block) * sizeof(block));
+        if (!read_blocks(position, blocks_at_once, blocks)) return false;
         if (std::any_of(blocks.begin(), blocks.end(), [](const block &read) { return read.is_sealed(); }))
             return true;
-    return false;
+    }
 }
 
 bool journal::read(std::string &transaction) {

@@ -97,6 +97,31 @@ TEST_F(repair, makes_a_lost_dictionary_anew_with_what_the_journal_still_has) {
     EXPECT_EQ(values(), (std::vector{1, 2, 3, 4}));
 }
 
+// Its commits have no place to go to. The others' must not wait for them in the journal for ever.
+TEST_F(repair, leaves_out_a_table_that_nobody_describes) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table("UNKNOWN")), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    const pid_t killed = fork();
+    if (killed == 0) {
+        store_connect(false);
+        store_insert("UNKNOWN", row(1, "", 1));
+        _exit(store_commit());
+    }
+    ASSERT_EQ(waitpid(killed, nullptr, 0), killed);
+    ASSERT_EQ(std::remove("SBDICTOPM.dat"), 0);
+
+    ASSERT_EQ(store_connect(true), 0);
+    EXPECT_EQ(store_renew_dictionary({test_table()}), 0);
+    EXPECT_EQ(store_commit(), 0);
+    EXPECT_GT(root_.read("SBDICTOP.SOS").size(), 0u);
+    store_disconnect();
+    EXPECT_EQ(root_.read("SBDICTOP.SOS").size(), 0u);
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(values(), (std::vector{1, 2, 3}));
+}
+
 TEST_F(repair, notices_the_file_of_another_table) {
     ASSERT_EQ(store_connect(false), 0);
     ASSERT_EQ(store_create_table(test_table("OTHER")), 0);

@@ -12,12 +12,15 @@ constexpr std::uint8_t below = 1, same = 2, above = 4;
 constexpr std::uint8_t accepted_orders[] = {0, same, below | above, below, above, below | same, above | same};
 
 std::uint8_t order_of(double column, double value) {
-    return column < value ? below : column > value ? above : column == value ? same : 0;
+    if (column < value) return below;
+    if (column > value) return above;
+    return column == value ? same : 0;  // one of them is no number
 }
 
 std::uint8_t order_of(std::string_view column, std::string_view value) {
     const int order = compare_texts(column, value);
-    return order < 0 ? below : order > 0 ? above : same;
+    if (order == 0) return same;
+    return order < 0 ? below : above;
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+// Runs statements that statement.cpp has read, each kind by a function of its own: first those that select,
+// then cursors, then changes. The table `runs` at the end leads to them.
 #include "sql/sql.h"
 
 #include <algorithm>

@@ -1,3 +1,5 @@
+// The reader takes a statement apart from left to right: first the marks and words, then values and
+// conditions, then each kind of statement. The table in reader::read leads to the kinds.
 #include "sql/statement.h"
 
 #include <algorithm>

@@ -7,13 +7,24 @@
 
 namespace {
 
+// A change that a fault cuts short takes the whole transaction with it.
+struct whole_change {
+    database &here;
+    bool is_done = false;
+    ~whole_change() {
+        if (!is_done) here.give_up(sql_not_written);
+    }
+};
+
 // Does `change` in a transaction. One that has changed nothing so far ends with a failure, so that no lock is
 // held while somebody is told of it.
 template <class change_of_database>
 int in_transaction(change_of_database change) {
     database &here = database::current();
     if (const int code = here.begin()) return code;
+    whole_change whole{here};
     const int code = change(here);
+    whole.is_done = true;
     if (code == sql_not_written)
         here.give_up(code);
     else if (code != sql_done)

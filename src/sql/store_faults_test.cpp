@@ -119,6 +119,18 @@ TEST_F(store_faults, what_a_killed_writer_left_is_read_once_and_cut_off_by_the_n
     EXPECT_EQ(std::filesystem::file_size(journal), 4096u);
 }
 
+TEST_F(store_faults, a_change_that_a_fault_cuts_short_takes_its_transaction_with_it) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+    fault what;
+    reads_to_fault = 1;
+    EXPECT_FALSE(run_guarded([] { store_insert("SECOND", row(4, "", 4)); }, what));
+    EXPECT_EQ(store_insert("SECOND", row(5, "", 5)), sql_not_written);
+    EXPECT_EQ(store_commit(), sql_not_written);
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
+    EXPECT_EQ(values("SECOND"), (std::vector{1, 2, 3}));
+}
+
 TEST_F(store_faults, a_run_that_survived_a_hardware_fault_changes_nothing_more) {
     EXPECT_TRUE(in_process([] {
         fault what;
@@ -147,8 +159,9 @@ TEST_F(store_faults, a_table_file_that_was_put_back_is_not_overwritten) {
     EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3, 5}));
 }
 
-TEST_F(store_faults, a_table_file_blown_up_with_a_hole_gives_its_rows) {
-    std::filesystem::resize_file("FIRSTM.dat", std::uintmax_t{20} << 30);
+TEST_F(store_faults, files_blown_up_with_a_hole_give_their_rows) {
+    for (const char *name : {"FIRSTM.dat", journal})
+        std::filesystem::resize_file(name, std::uintmax_t{20} << 30);
     bytes_read = 0;
     const auto rows = store_read("FIRST", code_);
     EXPECT_EQ(code_, sql_rows_lost);

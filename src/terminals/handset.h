@@ -91,29 +91,29 @@ ralpost_cordless *cordless_part(const poste_tel *station);  // null for none, an
 
 // False for an equipment number on which no digital station stands.
 bool is_a_gap(int neqt);
-bool is_a_gap_normal(int neqt);
 bool is_a_gap_enhanced_only(int neqt);
-bool is_a_gap_enhanced(int neqt);  // of a model that the exchange knows
 bool is_a_gap_with_display(int neqt);
 bool is_a_dect(int neqt);
 bool is_a_cordless(int neqt);
 bool is_a_WKP(int neqt);          // a digital set behind a radio base of its own
 bool is_a_radio_needy(int neqt);  // any of them
-bool can_I_use_tpui(int neqt);    // takes a temporary identity
 
 // By model. `strict`: known to be of the maker that builds it, too.
-bool is_a_J371GB(int neqt);
-bool is_a_J379P(int neqt);
 bool is_a_drumol_pro(int neqt);
 bool is_a_vorp(int neqt, bool strict = false);
-bool is_a_vx651_752(int neqt);
 bool is_a_9d24(int neqt, bool strict = false);
-bool is_qgap_v2(int neqt);
-
-bool is_a_radio_link_established(int neqt);
-bool is_an_elastic_link(int link, int handset);
 
 bool is_shell(int nulog);
-bool is_a_shell(int nulog);  // and cordless
 
+// Asked by the running exchange.
+bool is_a_gap_normal(int neqt);
+bool is_a_gap_enhanced(int neqt);  // of a model that the exchange knows
+bool can_I_use_tpui(int neqt);     // takes a temporary identity
+bool is_a_J371GB(int neqt);
+bool is_a_J379P(int neqt);
+bool is_a_vx651_752(int neqt);
+bool is_qgap_v2(int neqt);
+bool is_a_radio_link_established(int neqt);
+bool is_an_elastic_link(int link, int handset);
+bool is_a_shell(int nulog);       // of a cordless set
 int audio_dect_family(int neqt);  // the handset's entry in audio_paths_dect

@@ -39,8 +39,9 @@ struct QevAudioPar : qev_audio_settings {
 
     // A block of its own, with Bluetooth, for an attendant's set. Null without memory.
     static QevAudioPar *createRemanentQevAudioPar();
-    static void deleteRemanentQevAudioPar(QevAudioPar *audio);
 
+    // Asked by the running exchange.
+    static void deleteRemanentQevAudioPar(QevAudioPar *audio);
     // Takes the chosen settings of the message; levels and Bluetooth devices stay.
     QevAudioPar &operator=(const t_qev_audio_parameters &message);
 };
@@ -97,6 +98,8 @@ struct ralpost_qev : phone_parameters {
     // The whole part for a set of this type; null without memory, and nothing is kept then.
     static ralpost_qev *createRemanent(typterm type);
     static void deleteRemanent(ralpost_qev *phone);
+
+    // Asked by the running exchange.
 
     // Takes what the user of another set has chosen. Keys, labels, levels and files stay.
     void copyParametersQev(const ralpost_qev *from);

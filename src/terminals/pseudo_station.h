@@ -36,9 +36,6 @@ void ini_table_nulog_z_afu();
 // when memory is exhausted; the slot is empty then.
 bool ok_ini_zone_poste(int nulog, typterm type);
 
-// Gives up a station with its extension record. Its equipment number stays reserved for its position.
-void free_ptdopost(int nulog);
-
 // The members of broadcasts, one on each equipment number.
 void init_profil(zdpost_tel *zd);
 bool init_diff_term(int neqt);
@@ -49,12 +46,6 @@ void reset_diff_terms(int first, int last);  // by their entries in tabeqt
 // exhausted.
 constexpr typterm z_modem = 143, z_afu = 144;
 bool ini_fictive_term(int neqt, int nulog, const char *number, typterm kind);
-void delete_fictive_term(int nulog);
-bool create_fictive_mcdu(int nulog, const char *number);  // false: the numbering plan refuses the number
-bool delete_fictive_mcdu(int nulog);
-// A whole one, on a terminal of the hybrid crystal: false for a terminal that is taken. Beyond the last
-// terminal of the board there is nothing to do.
-bool createFictifSubcri(typterm kind, int coupler, int position, int nulog, const char *number);
 
 // Tell the subscriber of its gateway's main board, and the board of the subscriber.
 bool updateFictiveWithAssociatedEWFS(typterm kind, int nulog, int crystal, int coupler);
@@ -62,3 +53,14 @@ bool updateAssociatedEWFSWithFictive(typterm kind, int nulog, int crystal, int c
 
 // Step: fills table_free_nulog_members with the logical numbers of the pseudo members. Needs the maxima.
 void ini_diff_member();
+
+// Asked by the running exchange.
+
+// Gives up a station with its extension record. Its equipment number stays reserved for its position.
+void free_ptdopost(int nulog);
+void delete_fictive_term(int nulog);
+bool create_fictive_mcdu(int nulog, const char *number);  // false: the numbering plan refuses the number
+bool delete_fictive_mcdu(int nulog);
+// A whole subscriber behind a gateway, on a terminal of the hybrid crystal: false for a terminal that is
+// taken. Beyond the last terminal of the board there is nothing to do.
+bool createFictifSubcri(typterm kind, int coupler, int position, int nulog, const char *number);

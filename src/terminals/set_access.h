@@ -11,8 +11,6 @@ void set_rep_type(int nulog, int entry, std::uint8_t type);
 void set_rep_number(int nulog, int entry, const char *number, bool in_ral);
 void set_rep_mnemo(int nulog, int entry, const char *name, bool second);
 
-int get_mnemo_size(int nulog, typterm type);  // characters of such a name
-
 // A device of a set: in tab_jq_typ behind the set's own entry, or in its record when `jq_entry` is -1.
 jq_device &sub_device(ralpost *record, int jq_entry, typ_device device);
 inline int info_subdev(ralpost *record, int jq_entry, typ_device device) {
@@ -26,6 +24,9 @@ inline bool mac_trace_subdev(ralpost *record, int jq_entry) {  // the computer b
 }
 
 int find_ind_tab_jq_typ(int neqt);  // where the devices of the set on an equipment number begin, -1 none
+
+// Asked by the running exchange.
+int get_mnemo_size(int nulog, typterm type);  // characters of a name in its repertory
 bool StationWithTermData(const zdpost_tel *zd);
 
 // The boss and secretary keys of a set: 0, 1 or 2 for more than one; -1 for a set without keys. Of a single

@@ -17,13 +17,15 @@ int getIndexAbrevNumber(const char *number, const c_Tsl_Tsl_Status &zone);
 int dir_area_min();
 int dir_area_max();
 
+// The number in the numbering plan that leads to an entry, at most 8 digits of it; false when none does.
+bool exist_pfx_abvdir(int entry, std::string &number);
+
+// Asked by the running exchange.
+
+bool exist_pfx_abvdir_sql(int entry, std::string &number);  // the same, from the database
+
 // Whether the number is that of an entry of the directory area. An empty number counts as one, with entry -1.
 bool is_dir_nbab(const char *number, std::int16_t *entry);
-
-// The number in the numbering plan that leads to an entry, at most 8 digits of it; false when none does.
-// exist_pfx_abvdir asks the translator, exist_pfx_abvdir_sql the database.
-bool exist_pfx_abvdir(int entry, std::string &number);
-bool exist_pfx_abvdir_sql(int entry, std::string &number);
 
 // The whole numbers in the numbering plan that lead to up to three entries; a negative entry is left out.
 // False when a number is missing.

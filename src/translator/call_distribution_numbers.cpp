@@ -1,4 +1,5 @@
-// What takes calls that were forwarded, rerouted or queued; then the questions in the order of the header.
+// What takes calls that were forwarded, rerouted or queued; then the questions: who
+// answers, where calls may be sent, and the numbers of networked distribution.
 #include "translator/call_distribution_numbers.h"
 
 #include <cstdio>
@@ -129,7 +130,7 @@ bool mcdu_pg_ccdn(const char *number, std::int16_t *group) {
 }
 
 bool PG_superv(const char *number, int supervisor, std::int16_t *group) {
-    const poste_tel *station = record_at(ptdopost, supervisor);
+    const poste_tel *station = find_station(supervisor);
     return mcdu_pg_agent(number, group) && station != nullptr && station->zd.pt_acd != nullptr &&
            station->zd.pt_acd->att_pg_bitmap[*group];
 }
@@ -242,7 +243,7 @@ bool mcdu_equivalent(const char *number1, const char *number2) {
 }
 
 bool mcdu_renvoi_nuit(int station) {
-    const poste_tel *record = record_at(ptdopost, station);
+    const poste_tel *record = find_station(station);
     return record != nullptr && record->zd.renvoi_nuit;
 }
 

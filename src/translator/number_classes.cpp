@@ -1,5 +1,5 @@
-// What the questions share, then the questions in the order of the header. Each translates its number once
-// and asks classes, and records where the class is not enough.
+// What the questions share, then the questions: stations, groups, other nodes, what may take calls, SIP. Each
+// translates its number once and asks classes, and records where the class is not enough.
 #include "translator/number_classes.h"
 
 #include <cstring>
@@ -101,7 +101,7 @@ bool number_class::operator()(const char *number, std::int16_t *index) const {
 }
 
 const poste_tel *designated_station(const c_Tsl_Tsl_Status &status) {
-    return mcdu_CH_local(status) ? record_at(ptdopost, status.info) : nullptr;
+    return mcdu_CH_local(status) ? find_station(status.info) : nullptr;
 }
 
 bool mcdu_inex(const char *number) {
@@ -269,7 +269,7 @@ bool mcdu_voice_mail_local_or_network(const char *number, std::int16_t *node) {
     if (services(status)) return true;
     if (const typgpbx *group = designated_group(status)) {
         for (const hunt_group_member &member : group->members) {
-            const poste_tel *station = member.net_member ? nullptr : record_at(ptdopost, member.station);
+            const poste_tel *station = member.net_member ? nullptr : find_station(member.station);
             if (station != nullptr && station->typterm == voice_mail_port) return true;
         }
         return false;

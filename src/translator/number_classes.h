@@ -168,13 +168,11 @@ inline constexpr number_class mcdu_EZW_Voice_Mail_Record_Pfx{{tsl_service, {serv
                                                              {tsl_network, {remote_station}}};
 
 // Whether a number designates nothing of its own: it is unknown, reached only through an equivalent number,
-// or a prefix with more digits behind it. For a data number the prefix alone is enough.
+// or a prefix with more digits behind it.
 bool mcdu_inex(const char *number);
-bool mcdu_data_inex(const char *number);
 
-// Stations. mcdu_station also takes voice-mail stations, and always gives the translation.
+// A station of this node, also one of the voice mail. The translation is always given.
 bool mcdu_station(const char *number, std::int16_t *station, c_Tsl_Tsl_Status *status);
-bool mcdu_domain_loc_station(const char *number, std::int16_t *station, std::int16_t *domain);
 
 // Stations and attendants' consoles; for a console `station` is the console's own.
 bool mcdu_loc_station_ope(const char *number, std::int16_t *station);
@@ -183,18 +181,8 @@ bool mcdu_domain_loc_station_ope(const char *number, std::int16_t *station, std:
 // An attendant's logical number. The console's index is given even when there is no such console.
 bool mcdu_ope_log(const char *number, std::int16_t *console);
 
-// Hunt groups, without (pbx) or with distribution of their calls (acd). The group is given for either.
-bool mcdu_pbx(const char *number, std::int16_t *group = nullptr);
-bool mcdu_acd(const char *number, std::int16_t *group = nullptr);
-bool cancel_fwd(const char *number, std::int16_t *group = nullptr);  // with that option of its reception
-
 // A hunt group of another node: 255 is the prefix of all its groups.
 bool mcdu_pbx_net(const char *number, std::int16_t *group = nullptr);
-bool Is_mcdu_pbx_net(const char *number);  // one group, not the prefix
-
-// A conference server of this node; `server` is -1 for any other number.
-bool mcdu_mtba_conf_server(const char *number, std::int16_t *server, std::int16_t *node,
-                           std::int16_t *network);
 
 // A station of this node, or any number of another node, for which `station` is -1. Node and network are
 // this node's when the answer is false.
@@ -215,25 +203,45 @@ enum night_overflow_refusal {
 night_overflow_refusal mcduNightOverflow(const char *number, std::int16_t *station);  // -1 for no station
 bool mcdu_night_overflow(const char *number, std::int16_t *station);
 
+// Voice mail: a group with a voice-mail port, a service, or any number of another node. The node is -1 for
+// one of another network.
+bool mcdu_voice_mail_local_or_network(const char *number, std::int16_t *node);
+
+// A station of another node.
+bool mcdu_net_station(const char *number, bool *of_network, std::int16_t *network, std::int16_t *node);
+
+// The station that a translation designates; null when it is none of this node, or has no record.
+struct poste_tel;
+const poste_tel *designated_station(const c_Tsl_Tsl_Status &status);
+
+// Asked by the running exchange.
+
+bool mcdu_data_inex(const char *number);  // as mcdu_inex, but a prefix alone is enough
+bool mcdu_domain_loc_station(const char *number, std::int16_t *station, std::int16_t *domain);
+
+// Hunt groups, without (pbx) or with distribution of their calls (acd). The group is given for either.
+bool mcdu_pbx(const char *number, std::int16_t *group = nullptr);
+bool mcdu_acd(const char *number, std::int16_t *group = nullptr);
+bool cancel_fwd(const char *number, std::int16_t *group = nullptr);  // with that option of its reception
+bool Is_mcdu_pbx_net(const char *number);                            // one of another node, not the prefix
+
+// A conference server of this node; `server` is -1 for any other number.
+bool mcdu_mtba_conf_server(const char *number, std::int16_t *server, std::int16_t *node,
+                           std::int16_t *network);
+
 // Whether other nodes may route calls to the number; `for_entities` asks for entities in place of the general
 // attendants' call.
 bool mcdu_network_achemin(const char *number, bool for_entities);
 
 bool mcdu_acd_overflow(const char *number);  // may take what a call-distribution group cannot answer
 bool mcdu_asso_station(const char *number);  // may be associated with a station
-
-// Voice mail: a group with a voice-mail port, a service, or any number of another node. The node is -1 for
-// one of another network.
-bool mcdu_voice_mail(const char *number);
-bool mcdu_voice_mail_local_or_network(const char *number, std::int16_t *node);
+bool mcdu_voice_mail(const char *number);    // of whatever node
 
 bool mcdu_nbab(const char *number, std::int16_t *entry);  // an abbreviated number or area, for calls or data
 bool mcdu_eDXO_achemin(const char *number);               // begins with the prefix of remote maintenance
 void mcdu_trad_domain(const char *number, std::int16_t *domain);  // 0 when it has none
 
-// A station of another node.
-bool mcdu_net_station(const char *number, bool *of_network, std::int16_t *network, std::int16_t *node);
-bool mcdu_station_network(const char *number, c_Tsl_Tsl_Status *status);
+bool mcdu_station_network(const char *number, c_Tsl_Tsl_Status *status);  // a station of another node
 
 // Kinds of SIP and DECT stations, of this node or of another.
 bool mcdu_ExternStation(const char *number, std::int16_t *network = nullptr, std::int16_t *node = nullptr);
@@ -255,7 +263,3 @@ bool is_zena_vm_svc(const c_Tsl_Number &number);
 bool is_zena_template(const char *number, std::int16_t *index);  // -1 for any other number
 
 bool local_trkgrp(int group);  // a trunk group of this node
-
-// The station that a translation designates; null when it is none of this node, or has no record.
-struct poste_tel;
-const poste_tel *designated_station(const c_Tsl_Tsl_Status &status);

@@ -286,6 +286,20 @@ TEST_F(number_classes, hold_the_numbers_of_their_kinds) {
         {"SIP_Dictionnary_Station", place(mcdu_SIP_Dictionnary_Station),
          "101=205 102=205 103=205 104=205 105=205 106=205 107=205 108=205 109=205 120=205 600=208 609=209 "
          "610=308 612=208"},
+        {"net_SIP_Dictionnary_Station", place(mcdu_net_SIP_Dictionnary_Station),
+         "600=208 609=209 610=308 612=208"},
+        {"SIP_Dictionnary", plain(mcdu_SIP_Dictionnary),
+         "101 102 103 104 105 106 107 108 109 120 600 601 609 610 612 825 826"},
+        {"SIP_Station", plain(mcdu_SIP_Station), "106 107 609 612"},
+        {"mtba_conf_server",
+         [](const char *n, std::int16_t *server) {
+             std::int16_t network, node;
+             return mcdu_mtba_conf_server(n, server, &node, &network);
+         },
+         "185=9"},
+        {"hunt group here or elsewhere",
+         [](const char *n, std::int16_t *group) { return ok_mcdu_pbx(n, group); },
+         "140=1 142=3 604=44 605=255"},
         {"garde_manu", plain(is_garde_manu), "200"},
         {"forward", plain(is_forward), "201"},
         {"zena_vm_svc", [](const char *n, std::int16_t *) { return is_zena_vm_svc(n); }, "823"},
@@ -343,6 +357,7 @@ TEST_F(number_classes, hold_the_numbers_of_their_kinds) {
          },
          "183=33"},
         {"RemotePilot", mcdu_RemotePilot, "603=8"},
+        {"RealRemotePilot", mcdu_RealRemotePilot, "603=8"},
         {"cledfil_overflow", mcdu_cledfil_overflow,
          "101=1 102=2 103=3 104=4 105=5 106=6 107=7 108=8 109=9 130=3 131=4 140=1 141=2 142=3 150=1 "
          "152=30 170=6 180=30 186=36 300=-1 301=-1 302=-1 600=-1 603=-1 610=-1 613=-1 807=3 808=8 902=12"},
@@ -546,4 +561,13 @@ TEST_F(number_classes, know_the_number_of_a_hunt_group_here_and_elsewhere) {
     EXPECT_EQ("Sales", group.name_pbx);
     EXPECT_TRUE(group.mcdudeb.empty());
     EXPECT_EQ(60, group.members[40].station);
+
+    // A group moves here from the node that has it.
+    p_tagpbx[3].ref_subnetwork = 3;
+    p_tagpbx[3].ref_node = 4;
+    constexpr node_reference here{own_network, own_node}, there{3, 4}, elsewhere{3, 5};
+    EXPECT_TRUE(move_node_ref(here, 3, there));
+    EXPECT_FALSE(move_node_ref(there, 3, there));
+    EXPECT_FALSE(move_node_ref(here, 3, elsewhere));
+    EXPECT_FALSE(move_node_ref(here, 500, there));
 }

@@ -208,9 +208,10 @@ c_Tsl_Tsl_Status c_Tsl_Translator::Create_Number(const c_Tsl_Number &number,
         const bool joins = answer.apl == common_plan &&
                            (use == for_calls || use == for_data || use == for_x25) &&
                            results_.Get_Rfr(id, use).apl == no_application;
-        status.state = !joins                        ? tsl_already_present
-                       : results_.Modify(id, status) ? tsl_created
-                                                     : tsl_answer_refused;
+        if (joins)
+            status.state = results_.Modify(id, status) ? tsl_created : tsl_answer_refused;
+        else
+            status.state = tsl_already_present;
     }
     return status;
 }

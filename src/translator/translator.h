@@ -21,16 +21,25 @@ class c_Tsl_Translator {
     c_Tsl_Tsl_Status Tsl_DC_Number(const c_Tsl_Number &number, int complete = 0) const;
     c_Tsl_Tsl_Status Tsl_X25_Number(const c_Tsl_Number &number, int complete = 0) const;
 
-    // One digit more: `previous` is the answer to the digits before, a fresh status for the first. The state
-    // is partial while more digits are needed.
-    c_Tsl_Tsl_Status Tsl_CH_Digit(const c_Tsl_Tsl_Status &previous, e_Digit_Enum digit, int sip = 0) const;
-    c_Tsl_Tsl_Status Tsl_DC_Digit(const c_Tsl_Tsl_Status &previous, e_Digit_Enum digit) const;
-    c_Tsl_Tsl_Status Tsl_X25_Digit(const c_Tsl_Tsl_Status &previous, e_Digit_Enum digit, int root) const;
-
     // Enters a number of at most 10 digits, or adds a data or X.25 answer to one that is there: created.
     // Other states: already present, refused (it would hide a number or be hidden), answer refused, no room,
     // locked. `answer.number` need not be set.
     c_Tsl_Tsl_Status Create_Number(const c_Tsl_Number &number, const c_Tsl_Global_Status &answer);
+
+    // One digit more: `previous` is the answer to the digits before, a fresh status for the first. The state
+    // is partial while more digits are needed.
+    c_Tsl_Tsl_Status Tsl_CH_Digit(const c_Tsl_Tsl_Status &previous, e_Digit_Enum digit, int sip = 0) const;
+
+    // Makes an answer that is reached over SIP one of the SIP gateway's network.
+    static void Sip_Dynamic_Update(c_Tsl_Global_Status &answer);
+
+    const c_Tsl_Rfr &results() const { return results_; }
+
+    // Asked by the running exchange.
+
+    // As Tsl_CH_Digit.
+    c_Tsl_Tsl_Status Tsl_DC_Digit(const c_Tsl_Tsl_Status &previous, e_Digit_Enum digit) const;
+    c_Tsl_Tsl_Status Tsl_X25_Digit(const c_Tsl_Tsl_Status &previous, e_Digit_Enum digit, int root) const;
 
     // Changes what a stored number designates: modified.
     c_Tsl_Tsl_Status Modify_Number(const c_Tsl_Number &number, const c_Tsl_Global_Status &answer);
@@ -60,14 +69,10 @@ class c_Tsl_Translator {
     void Rfr_Audit_Flag(audit_mode mode, int a, int b, bool c) { results_.Rfr_Audit_Flag(mode, a, b, c); }
     void Rfr_Audit_Unflag() { results_.Rfr_Audit_Unflag(); }
 
-    // Makes an answer that is reached over SIP one of the SIP gateway's network.
-    static void Sip_Dynamic_Update(c_Tsl_Global_Status &answer);
-
     void Occupation(int *free_nodes, int *free_results) const {
         *free_nodes = tree_.free_nodes();
         *free_results = results_.free_results();
     }
-    const c_Tsl_Rfr &results() const { return results_; }
 
   private:
     // Nodes and results are told apart by their number: a result's reference is its id and this.

@@ -87,9 +87,8 @@ bool is_kept_service(int subtype) {
 void c_Tsl_Rfr::Rfr_Audit_Flag(audit_mode mode, int a, int b, bool c) {
     c_Tsl_Global_Status ch, dc, x25;
     for (int id = 0; (id = Get_Number(id, &ch, &dc, &x25, false)) > 0;) {
-        const c_Tsl_Global_Status &answer = ch.apl != no_application   ? ch
-                                            : dc.apl != no_application ? dc
-                                                                       : x25;
+        const c_Tsl_Global_Status &for_others = dc.apl != no_application ? dc : x25;
+        const c_Tsl_Global_Status &answer = ch.apl != no_application ? ch : for_others;
         const remote_node remote = remote_node_of(answer, a);
         bool marked = remote.exists && (mode == audit_all_nodes || mode == audit_network_removal ||
                                         (mode == audit_one_node && remote.network == a && remote.node == b));

@@ -68,6 +68,11 @@ TEST_F(translator, enters_a_number_that_neither_hides_another_nor_is_hidden) {
     in_second_plan.apl = second_plan;
     EXPECT_EQ(tsl_created, add("43", in_second_plan));
     EXPECT_EQ(tsl_already_present, add("43", in_second_plan));
+    for (const auto &[number, complete, state] : {std::tuple("43", 1, tsl_found),
+                                                  {"431", 0, tsl_found},
+                                                  {"431", 1, tsl_not_found},
+                                                  {"41", 1, tsl_not_found}})
+        EXPECT_EQ(state, plan.Tsl_X25_Exc_Number(number, complete).state) << number;
 
     changes.take();
     EXPECT_EQ(tsl_locked, add("5", station(1)));

@@ -3,11 +3,11 @@
 #include "translator/tsl_results.h"
 
 #include "check/maxima.h"
-#include "translator/number_kinds.h"
+#include "translator/answer_kinds.h"
 
 namespace {
 
-using enum number_kind::field;
+using enum answer_kind::field;
 
 constexpr int last_subtype = 255;  // but for suffixes
 
@@ -18,7 +18,7 @@ bool is_equivalent(const c_Tsl_Global_Status &answer) {
     return answer.apl < no_application && answer.type == tsl_service && answer.subtype == service_equivalent;
 }
 
-bool is_valid(const c_Tsl_Global_Status &answer, const number_kind &kind) {
+bool is_valid(const c_Tsl_Global_Status &answer, const answer_kind &kind) {
     const int index = kind.has(info_byte) ? answer.info & 0xFF : static_cast<std::uint16_t>(answer.info);
     if (!is_below(kind.infos, index) || !is_below(kind.aux4s, answer.aux4)) return false;
     if (answer.subtype > last_subtype && answer.type != tsl_suffix) return false;
@@ -103,7 +103,7 @@ bool c_Tsl_Rfr::store(const c_Tsl_Global_Status &answer, result &where) {
         stored.type = tsl_suffix;
         stored.subtype = 0;
     } else {
-        const number_kind *kind = kind_of_number(answer.type, answer.subtype);
+        const answer_kind *kind = kind_of_answer(answer.type, answer.subtype);
         if (kind == nullptr || kind->has(rows_only) || !is_valid(answer, *kind)) return false;
         stored = kept(answer, kind->fields);
     }

@@ -46,19 +46,24 @@ class c_Tsl_Rfr {
     // stand beside what is there.
     bool Modify(int id, const c_Tsl_Global_Status &answer);
 
+    bool Delete_All_Rfr(int id);  // with all its answers
+
+    // The number that designates an abbreviated entry, the earliest result first; null when there is none.
+    const c_Tsl_CH_Number *abbreviated_number(int entry) const;
+
+    int free_results() const { return results_.free(); }
+
+    // Asked by the running exchange.
+
     // Whether the result says something else than what it says for this use.
     bool has_other_answers(int id, tsl_use use) const;
 
     // Removes one answer, and the result with the last one.
     bool Delete_Rfr(int id, tsl_use use);
-    bool Delete_All_Rfr(int id);
 
     // Walks the results: the first one after `id`, which begins as 0, or -1 at the end.
     int Get_Number(int id, c_Tsl_Global_Status *ch, c_Tsl_Global_Status *dc, c_Tsl_Global_Status *x25,
                    bool marked_only) const;
-
-    // The number that designates an abbreviated entry, the earliest result first; null when there is none.
-    const c_Tsl_CH_Number *abbreviated_number(int entry) const;
 
     bool Rfr_Set_Flag(int id);
     bool Rfr_Unset_Flag(int id);
@@ -67,8 +72,6 @@ class c_Tsl_Rfr {
     // Marks the results that lead to another exchange. `a` is a network and `b` its node.
     void Rfr_Audit_Flag(audit_mode mode, int a, int b, bool c);
     void Rfr_Audit_Unflag();
-
-    int free_results() const { return results_.free(); }
 
   private:
     // A data or X.25 answer beside the call-handling one.

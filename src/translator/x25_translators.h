@@ -23,6 +23,12 @@ class c_Xnc_Translator {
     explicit c_Xnc_Translator(semaphore &changes) : c_Xnc_Translator(changes, 15, true) {}
     bool is_usable() const { return tree_.has_nodes(); }  // false when it got no memory
 
+    // Pairs an external number with `status.internal`. created; found when the external number is known
+    // already, answer refused when the internal one is; refused, no room, locked.
+    c_Xnc_Status Create_Number(const c_Tsl_Number &number, const c_Xnc_Status &status);
+
+    // Asked by the running exchange.
+
     // found, with the pair. With `exact`, a number that merely begins with a known one is not found.
     c_Xnc_Status To_Internal(const c_Tsl_Number &number, int exact = 0) const;
     c_Xnc_Status To_External(const c_Tsl_Number &number, int exact = 0) const;
@@ -31,9 +37,6 @@ class c_Xnc_Translator {
     c_Xnc_Status Digit_To_Internal(const c_Xnc_Status &status, e_Digit_Enum digit) const;
     c_Xnc_Status Digit_To_External(const c_Xnc_Status &status, e_Digit_Enum digit) const;
 
-    // Pairs an external number with `status.internal`. created; found when the external number is known
-    // already, answer refused when the internal one is; refused, no room, locked.
-    c_Xnc_Status Create_Number(const c_Tsl_Number &number, const c_Xnc_Status &status);
     c_Xnc_Status Modify_Number(const c_Tsl_Number &number, const c_Xnc_Status &status);  // modified
     c_Xnc_Status Delete_Number(const c_Tsl_Number &number);                              // deleted
 
@@ -95,14 +98,16 @@ class c_Xnc_Addr_Translator {
     explicit c_Xnc_Addr_Translator(semaphore &changes) : changes_(changes) {}
     bool is_usable() const { return tree_.has_nodes(); }  // false when it got no memory
 
-    c_Xnc_Addr_Status To_Internal(const c_Tsl_Number &number, int exact = 0) const;
-    c_Xnc_Addr_Status Digit_To_Internal(const c_Xnc_Addr_Status &status, e_Digit_Enum digit) const;
-    c_Xnc_Addr_Status To_External(int index) const;  // the main address, without a `ref`
-
     // Enters an address with `status.index` and `status.main`. created; found when it is known or begins with
     // a known one; answer refused for a second main address of an index, or an index above 255; refused, no
     // room, locked.
     c_Xnc_Addr_Status Create_Number(const c_Tsl_Number &number, const c_Xnc_Addr_Status &status);
+
+    // Asked by the running exchange.
+
+    c_Xnc_Addr_Status To_Internal(const c_Tsl_Number &number, int exact = 0) const;
+    c_Xnc_Addr_Status Digit_To_Internal(const c_Xnc_Addr_Status &status, e_Digit_Enum digit) const;
+    c_Xnc_Addr_Status To_External(int index) const;  // the main address, without a `ref`
     c_Xnc_Addr_Status Modify_Number(const c_Tsl_Number &number, const c_Xnc_Addr_Status &status);  // modified
     c_Xnc_Addr_Status Delete_Number(const c_Tsl_Number &number);                                   // deleted
 

@@ -19,6 +19,8 @@ inline abbreviated_index tchifabr_sort;
 void Initialyze_Sorted_Abv_Entry();
 void Run_Abv_Shell_Sort();
 
+// Asked by the running exchange.
+
 // False when the index is full, or does not have the entry under that number.
 bool Create_Sorted_Abv_Entry(const BTYRQ_numpack_TA1D &number, int length, int entry);
 bool Delete_Sorted_Abv_Entry(const BTYRQ_numpack_TA1D &number, int length, int entry);

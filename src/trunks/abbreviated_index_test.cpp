@@ -58,6 +58,10 @@ TEST_F(sorted_abbreviated_entries, are_ordered_by_length_and_dial_characters) {
     EXPECT_EQ("1+2", longest("4500"));
     EXPECT_EQ("-1+0", longest("12"));
 
+    tchifabr[4].mcdu_disa = tchifabr[5].mcdu_disa = conv_char_en_mcdu("3100");
+    EXPECT_EQ(4, get_idx_abr_with_numan(conv_char_en_mcdu("3100")));
+    EXPECT_EQ(-1, get_idx_abr_with_numan(conv_char_en_mcdu("310")));
+
     const abbreviated_number old = tchifabr[1];
     BTYRQ_numpack_TA1D changed;
     ASSERT_EQ(5, compact("45000", changed));

@@ -1,4 +1,4 @@
-// Slots made page by page; then the chain, in the order of the header: building, searches, calls on slots,
+// Slots made page by page; then the chain: building, searches, calls on slots,
 // counters and fields. An operation finds the interface first and works on its access. Last come the records
 // that are kept for the next access.
 #include "trunks/access_chain.h"
@@ -419,9 +419,9 @@ bool c_interface::led(const access_address &address) const {
 
 void c_interface::count_reservation(const struct_ocupjonc &slot) {
     if (!slot.is_counted() || slot.direction > incoming_only) return;
-    const auto direction = slot.direction == both_way        ? &slot_counts::mixed
-                           : slot.direction == outgoing_only ? &slot_counts::outgoing
-                                                             : &slot_counts::incoming;
+    auto direction = &slot_counts::mixed;
+    if (slot.direction == outgoing_only) direction = &slot_counts::outgoing;
+    if (slot.direction == incoming_only) direction = &slot_counts::incoming;
     ++(access.reserved.*direction);
     // Named, because g++ 12 applies ".*" to a copy of what a conditional expression gives.
     slot_counts &of_quality = slot.transparent ? access.maxima.q0 : access.maxima.q1;

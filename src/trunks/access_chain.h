@@ -143,13 +143,33 @@ struct c_interface {
         return const_cast<c_interface *>(this)->find(at);
     }
 
-    // Building the chain.
-
     // Gives the interface of `first` its range and a new access, whose slots are all busy and without trunks.
     // IT 0 always means this interface.
     void init(bool new_chain, int first, int last, const slot_table &slots, const access_identity &identity);
     // Makes room for `count` ITs from `first` on. False when the empty head serves and `spare` is not needed.
     bool create_new_interface(int first, c_interface *spare, int count);
+
+    struct_ocupjonc *d_ocup(int it);                              // (null)
+    int rech_ref_interface(const access_address &address) const;  // its first IT (-1)
+    const slot_table &lect_pocupjonc() const { return access.slots; }
+    slot_answer state_False(int it);  // ends the call on a slot
+
+    void count_reservation(const struct_ocupjonc &slot);  // of this interface, which has just got its trunk
+    bool lect_dep_mix_arr_max_q0_q1(int it, slots_by_quality &maxima) const;
+    int lect_nbr_jonc(int it) const;  // (-1)
+    bool inc_nbr_jonc(int it);
+
+    int l_monlap() const { return access.lap; }
+    bool e_monlap(const access_address &address, int lap);
+    bool e_eqt_fant(const access_address &address, int neqt);
+    int l_cristal() const { return access.address.crystal; }
+    int l_coupleur() const { return access.address.coupler; }
+    int l_position() const { return access.address.position; }
+    bool l_mode_reseau() const { return access.mode_reseau; }
+    bool ecr_mode_reseau(int it, bool network_side);
+
+    // Asked by the running exchange.
+
     // Where `count` ITs in a row are free. An empty head that is large enough is moved to 0 and serves.
     int rech_ind_ocupj_libre(int count, bool &needs_interface);
     // Takes an access out; those behind it move up into the ranges before them.
@@ -161,10 +181,8 @@ struct c_interface {
 
     // Searches.
 
-    struct_ocupjonc *d_ocup(int it);  // (null)
     // The interface of the IT, or the first behind it (null); the range of the last one looked at.
     c_interface *rech_interface(int it, int &first, int &last);
-    int rech_ref_interface(const access_address &address) const;                         // its first IT (-1)
     int rech_interface_addres_from_numacces(int number, access_address &address) const;  // first IT (-1)
     int rech_neqt_ptdemi(const access_address &address, int channel) const;              // (-1)
     // One step of a hunt over the chain that has got to the IT `current`. Null when that ends this interface.
@@ -187,7 +205,6 @@ struct c_interface {
         std::vector<crystal_access> accesses;
     };
     crystal_list l_list_crist() const;
-    const slot_table &lect_pocupjonc() const { return access.slots; }
     c_interface *get_next_ocupjonc() const { return next; }
     c_interface *get_prev_ocupjonc() const { return previous; }
 
@@ -195,7 +212,6 @@ struct c_interface {
 
     slot_answer state_T_64(int it, bool outgoing, bool priority);
     slot_answer state_T_n64(int it, bool outgoing, bool priority);
-    slot_answer state_False(int it);  // releases
 
     // Without a wish these ask for a slot with a trunk, with one for a slot that is kept for such calls.
     bool libre_64(int it) const;
@@ -215,20 +231,16 @@ struct c_interface {
 
     // Counters and reservations.
 
-    void count_reservation(const struct_ocupjonc &slot);  // of this interface, which has just got its trunk
-    bool maj_nb_it_reserv(int it);                        // counts them all anew
+    bool maj_nb_it_reserv(int it);  // counts them all anew
     bool init_cpt_occup(int it, int value);
     bool lect_dep_mix_arr_reserv(int it, slot_counts &counts) const;
     bool ecr_dep_mix_arr_reserv(int it, const slot_counts &counts);
-    bool lect_dep_mix_arr_max_q0_q1(int it, slots_by_quality &maxima) const;
     bool ecr_dep_mix_arr_max_q0_q1(int it, const slots_by_quality &maxima);
     bool lect_dep_mix_arr_vpn_q0_q1(int it, slots_by_quality &maxima) const;
     bool ecr_dep_mix_arr_vpn_q0_q1(int it, const slots_by_quality &maxima);
     int lect_nbr_dep(int it) const;   // (-1)
     int lect_nbr_arr(int it) const;   // (-1)
     int lect_nbr_mixt(int it) const;  // (-1)
-    int lect_nbr_jonc(int it) const;  // (-1)
-    bool inc_nbr_jonc(int it);
     bool dec_nbr_jonc(int it);
     int lect_dernier_it_pris(int it) const;  // (0)
     bool ecr_dernier_it_pris(int it);
@@ -243,16 +255,10 @@ struct c_interface {
 
     // Fields.
 
-    int monlap(int it) const;  // (-1)
-    int l_monlap() const { return access.lap; }
-    bool e_monlap(const access_address &address, int lap);
+    int monlap(int it) const;                                  // (-1)
     int l_monlap_hybrid(const access_address &address) const;  // (-1)
     bool e_monlap_hybrid(const access_address &address, int lap) { return e_monlap(address, lap); }
-    int lect_eqt_fant(int it) const;  // (-1)
-    bool e_eqt_fant(const access_address &address, int neqt);
-    int l_cristal() const { return access.address.crystal; }
-    int l_coupleur() const { return access.address.coupler; }
-    int l_position() const { return access.address.position; }
+    int lect_eqt_fant(int it) const;   // (-1)
     int l_acces_number(int it) const;  // (255)
     bool e_acces_number(const access_address &address, int number);
     bool l_isdn_node_num(int it, BTYRQ_numunpack_TA1D &number) const;
@@ -261,9 +267,7 @@ struct c_interface {
     bool e_activite_x25_dyn(int it, bool active);
     int l_ind_absad(int it) const;  // (-1)
     bool e_ind_absad(int it, int index);
-    bool l_mode_reseau() const { return access.mode_reseau; }
     bool lect_mode_reseau(int it) const;
-    bool ecr_mode_reseau(int it, bool network_side);
     bool ecr_choix_canal(int it, bool choice);
     bool is_acces_hs() const { return access.out_of_service; }
     bool ecr_pas_circuit(int it, bool out_of_service);
@@ -279,11 +283,14 @@ struct c_interface {
     const c_interface &holder_or_last(int it) const;
 };
 
-// Slots and interfaces that were released, kept for the next access: 32 of each. `kind` tells the sizes of
-// slot tables apart and is not 0. Giving one to a full store answers false.
+// Slots and interfaces that were released, kept for the next access: 32 of each. These forget them.
 void init_new_ocupjonc();
+void init_new_acces();
+
+// Asked by the running exchange.
+
+// `kind` tells the sizes of slot tables apart and is not 0. Giving one to a full store answers false.
 bool liberation_ocupjonc(const slot_table &slots, int kind);
 slot_table new_ocupjonc(int kind);  // of size 0 when there is none
-void init_new_acces();
 bool liberation_acces(c_interface *spare);
 c_interface *new_acces();  // null when there is none

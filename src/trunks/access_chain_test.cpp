@@ -100,6 +100,27 @@ TEST_F(access_chain, channel_16_has_no_slot) {
         EXPECT_EQ(chain.rech_neqt_ptdemi({0, 2, 0}, channel), neqt) << channel;
 }
 
+TEST_F(access_chain, a_hunt_goes_from_access_to_access) {
+    // Asked of which access, for which IT, having got to which: the range, the next boundary, whether it goes
+    // on.
+    const struct {
+        int access, it, current, first, last, next_boundary;
+        bool goes_on;
+    } steps[] = {{0, 5, 5, 0, 29, 59, true},    {0, 5, 29, 0, 29, 0, false}, {1, 40, 31, 30, 59, 89, true},
+                 {2, 70, 70, 60, 89, 29, true}, {0, 40, 5, 30, 59, 0, true}, {2, 90, 70, 60, 89, 0, false}};
+    c_interface *const accesses[] = {&chain, chain.next, chain.next->next};
+    for (const auto &step : steps) {
+        c_interface::hunt_bounds bounds{.chain_end = 29};
+        const bool goes_on =
+            accesses[step.access]->rech_acces_index(step.it, step.current, bounds) != nullptr;
+        EXPECT_EQ(std::tuple(bounds.first, bounds.last, bounds.next_boundary, goes_on),
+                  std::tuple(step.first, step.last, step.next_boundary, step.goes_on))
+            << step.access << ' ' << step.it << ' ' << step.current;
+    }
+    for (const auto &[it, count] : {std::pair{0, 1}, {30, 2}, {89, 3}, {90, 4}})
+        EXPECT_EQ(chain.nbr_acces(it, 1), count) << it;
+}
+
 TEST_F(access_chain, accesses_move_up_when_one_is_deleted) {
     const slot_table first_slots = chain.lect_pocupjonc();
     const c_interface *second = chain.next;

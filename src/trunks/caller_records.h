@@ -8,12 +8,14 @@
 void create_caller_acdv2(int neqt);
 void create_caller_ccdn(int neqt);
 
+// Adds the boxes that one more call may need to the free lists of skill-based routing. A list that does not
+// exist is passed over. A lack of memory is reported.
+constexpr int agent_boxes_per_trunk = 20;
+void create_ACR_PoolBox();
+
+// Asked by the running exchange.
+
 void free_caller_acdv2(int neqt);
 bool free_caller_ccdn(zdjonct &trunk);  // false when it had none
 bool free_caller_ccdn2(int neqt);
-
-// Adds the boxes that one more call may need to the free lists of skill-based routing, and takes them out. A
-// list that does not exist is passed over. A lack of memory is reported.
-constexpr int agent_boxes_per_trunk = 20;
-void create_ACR_PoolBox();
-void free_ACR_PoolBox();
+void free_ACR_PoolBox();  // takes out the boxes of one call

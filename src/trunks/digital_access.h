@@ -47,18 +47,6 @@ void cre_jonc_t2(int group, const access_address &address, const t2_set_up &how)
 void cre_fictif_jonc_t0(int group, int bus, bool with_call_data = false, const access_address &address = {});
 void cre_jonc_t0(int group);  // all its buses
 
-// Take the group's trunks from an access, which is unassigned again. The numbers of the fictive ones are
-// free.
-void del_jonc_t2(const access_address &address, int group);
-void del_fictif_jonc_t0(int bus);
-
-// The trunks of a group take its cat_signa.
-void update_category_t0(int group);
-void update_category_t2(int group);
-
-// The equipment of the half call that has a B channel, -1 when there is none.
-int FindNeqtCHFromBchannel(const access_address &address, int channel, bool t1);
-
 // The accesses of a SIP group work in pairs: one is the network's side for the other.
 struct sip_lap_pair {
     std::int16_t network_side = -1, user_side = -1;
@@ -72,14 +60,8 @@ inline bounded_array<sip_group_laps, 0, 299> tab_LAP_SIP;
 
 // Enters the access `number`, from 1, at its place in the hybrid crystal. Traps when there is no room for it.
 void set_lap_link_according_to_sip_acces(int coupler, int position, int number, bool mode_reseau, int group);
-void clean_tab_LAP_SIP(int group);
 
-// Frees the time slots of the equipment in a run of tabeqt, and of the `count` - 1 channels of a bus.
-void release_it(int first, int last);
-void release_it_bus(const access_address &address, int count);
-
-// Takes a hybrid access over ATM from its terminal.
-void delete_hyb_atm(const access_address &address);
+void release_it(int first, int last);  // frees the time slots of the equipment in a run of tabeqt
 
 // Assigned accesses by kind.
 struct access_counts {
@@ -92,3 +74,21 @@ access_counts nb_acces_ktx();  // those with the protocol of the private network
 // The `type` of the rows of ADRFICT that are accesses over IP.
 constexpr int adrfict_sip_access = 4, adrfict_private_ip_access = 5;
 int count_sip(int type, int asso_cr);  // such rows; 0 when they cannot be counted
+
+// Asked by the running exchange.
+
+// Take the group's trunks from an access, which is unassigned again. The numbers of the fictive ones are
+// free.
+void del_jonc_t2(const access_address &address, int group);
+void del_fictif_jonc_t0(int bus);
+
+// The trunks of a group take its cat_signa.
+void update_category_t0(int group);
+void update_category_t2(int group);
+
+// The equipment of the half call that has a B channel, -1 when there is none.
+int FindNeqtCHFromBchannel(const access_address &address, int channel, bool t1);
+
+void clean_tab_LAP_SIP(int group);
+void release_it_bus(const access_address &address, int count);  // the time slots of its `count` - 1 channels
+void delete_hyb_atm(const access_address &address);             // takes a hybrid access from its terminal

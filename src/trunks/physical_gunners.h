@@ -28,6 +28,9 @@ bool params_ok(int crystal, int coupler);  // the position can have a run
 // Gives a terminal its gunner. False when the board has no such terminal, or that has one already; in the
 // hybrid crystal the new gunner replaces it.
 bool create_physical_gunner_lap(int crystal, int coupler, int terminal, int gunner);
+
+// Asked by the running exchange.
+
 bool delete_physical_gunner_lap(int crystal, int coupler, int terminal);  // true when it has none now
 
 // The gunner of a terminal, no_gunner when it has none.

@@ -37,4 +37,7 @@ void ini_fan_s0(bus_zone &bus);
 
 // The bus at a position of a board, null when there is none.
 bus_zone *find_s0_bus(int crystal, int coupler, int position);
+
+// Asked by the running exchange.
+
 bool S0BusEmpty(int crystal, int coupler, int position);  // no bus, or none with stations

@@ -101,8 +101,7 @@ int equipment_by_rule(equipment_rule rule, const access_address &at, int carried
 // A trunk of a cordless group serves one handset with a single line, which no other trunk serves.
 bool take_cordless_station(const new_trunk &wanted) {
     std::int16_t nulog;
-    const poste_tel *station =
-        mcdu_loc_station(wanted.mcdujonc, &nulog) ? record_at(ptdopost, nulog) : nullptr;
+    const poste_tel *station = find_station(wanted.mcdujonc, &nulog);
     if (station == nullptr || !is_a_cordless(station->neqt) || station->zd.postmultil) return false;
     ralpost_cordless *handset =
         station->zd.pt_rall == nullptr ? nullptr : station->zd.pt_rall->pt_ral_cordless;
@@ -210,8 +209,7 @@ int lowest_free_fictive_trunk() {
 
 int find_free_virtual_trunk() {
     for (int nulog = lowest_free_fictive_trunk(); nulog != -1 && nulog <= currMaxTrunk; ++nulog)
-        if (reseaux[nulog].zd.numfais == -1 && !(maonomap && record_at(ptdopost, nulog) != nullptr))
-            return nulog;
+        if (reseaux[nulog].zd.numfais == -1 && !(maonomap && find_station(nulog) != nullptr)) return nulog;
     return -1;
 }
 

@@ -79,8 +79,6 @@ joncteur *trunk_on(int neqt);  // null when the equipment number has no trunk, o
 
 int find_free_virtual_trunk();    // the lowest of the pool that no station has either; -1 when there is none
 int lowest_free_fictive_trunk();  // of the pool, whatever the stations have; -1 when there is none
-void free_trunk_number(int nulog);  // numbers are freed in this way only: the search relies on it
-bool OK_enough_fictif_trunks(int count);
 
 // The equipment number of a channel; -1 when the board has no such terminal, or the access no such channel. A
 // kind of coupler that carries no trunks is reported.
@@ -111,7 +109,12 @@ bool create_trunk(const new_trunk &trunk);
 // Makes the parts for call handling that a trunk lacks. False when memory is exhausted or, reported, its
 // group does not exist.
 bool ini_ral_jonct(int nulog);
-void free_ral_jonct(int nulog);  // and its caller records
 
 // Step: ini_ral_jonct for all trunks.
 void ini_ral_reseau();
+
+// Asked by the running exchange.
+
+void free_trunk_number(int nulog);  // numbers are freed in this way only: the search relies on it
+bool OK_enough_fictif_trunks(int count);
+void free_ral_jonct(int nulog);  // the parts for call handling, and the caller records

@@ -155,5 +155,8 @@ access_answer add_access(donfais &group, int earlier, int its, const access_iden
 
 // The slots of each quality that an access has; all 0 when the group has no such access, or does not exist.
 slots_by_quality recup_it_max(int group, const access_address &address);
-slots_by_quality recup_it_max_lia(int link);                       // of its first access
 int recup_acces_number(int group, const access_address &address);  // 1 when there is no such access
+
+// Asked by the running exchange.
+
+slots_by_quality recup_it_max_lia(int link);  // of its first access

@@ -169,7 +169,9 @@ struct x25_system_parameters {
     int flow_control_base() const { return bytes[3]; }
     bool remote_pabx_is_slave() const { return (bytes[7] & 1) != 0; }
     bool wants_decimal_numbers() const { return (bytes[7] & 1) != 0; }  // of the data points
-    bool offers(int service) const;                                     // false for what is no service
+
+    // Asked by the running exchange.
+    bool offers(int service) const;  // false for what is no service
 };
 inline x25_system_parameters s_syst_x25;
 inline bounded_array<std::uint32_t, 0, 7> as_lapB_prof_tab;
@@ -193,6 +195,9 @@ bool OK_update_caract_gunner(int gunner, int type, const access_address &address
 void InitX25_HVK(tireur &gunner);
 void InitX25_Access_Point(DescAcces &point);
 void InitX25_Access_Desc(DescAcces &descriptor);
+
+// Asked by the running exchange.
+
 void InitX25_Prof(x25_profil &profile);
 
 struct gunner_kind {

@@ -22,7 +22,7 @@ typ_ACDTyp assigned_role(int neqt) {
 }
 
 void after_state_change(int nulog, bool was_steady) {
-    if (const poste_tel *supervisor = record_at(ptdopost, ACD_LogNumSup(nulog)))
+    if (const poste_tel *supervisor = find_station(ACD_LogNumSup(nulog)))
         send_evt(supervisor->neqt, supervised_agent_event, 0, 0);
     if (ACD_IsSteadyFree(nulog) == was_steady || ACD_IsAgMulti(nulog)) return;
     if (was_steady)

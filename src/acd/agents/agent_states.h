@@ -22,10 +22,6 @@ inline typ_AgCallingState ACD_GetCallingState(int nulog) { return agent_data(nul
 void ACD_SetStationState(int nulog, typ_AgStationState state);
 void ACD_SetCallingState(int nulog, typ_AgCallingState state);
 
-// The states of who enters a group.
-void SetAgentStationState(int nulog, int pg);
-void SetAgentCallingState(int nulog);
-
 // Steady free: in distribution and without a call. The first such agent of a group and the loss of the last
 // are told to the virtual resource groups that it serves.
 bool ACD_IsSteadyFree(int nulog);
@@ -37,16 +33,28 @@ void ACD_ShowAgentIfFree(int nulog, typ_AgCallingState old_state);
 
 // His set is out of service.
 bool ACD_Horserv(int nulog);
-inline bool ACD_SetIsHorserv(int nulog) { return ACD_Horserv(nulog); }
 
-// Any number: on that equipment is an assigned operator or voice server; an assigned operator.
+// Any number: on that equipment is an assigned operator or voice server.
 bool AffAgentACDV2(int neqt);
-bool AffAgentACDV2_Phys(int neqt);
 
 inline std::int16_t &ACD_LogNumSup(int nulog) { return agent_data(nulog).superv_lognum; }
+void ACD_InitSpeIvr(int nulog);
+
+void RazNotIdleModification(int nulog);  // calls a change of group off that waits until he is idle
+
+// Asked by the running exchange.
+
+// The states of who enters a group.
+void SetAgentStationState(int nulog, int pg);
+void SetAgentCallingState(int nulog);
+
+inline bool ACD_SetIsHorserv(int nulog) { return ACD_Horserv(nulog); }
+
+// Any number: on that equipment is an assigned operator.
+bool AffAgentACDV2_Phys(int neqt);
+
 inline bool ACD_EtatBusinesskey(int nulog) { return agent_data(nulog).private_index != -1; }
 inline bool IsMaoOnGoing(int nulog) { return agent_data(nulog).mao_ongoing; }
-void ACD_InitSpeIvr(int nulog);
 
 // A change of group that waits until he is idle: any, to another group, out of his group.
 inline bool NotIdleModification(int nulog) { return agent_data(nulog).pending_pg != -1; }
@@ -54,7 +62,6 @@ inline bool OutNotIdleModification(int nulog) { return agent_data(nulog).pending
 inline bool NotIdleModificationPg(int nulog) {
     return NotIdleModification(nulog) && !OutNotIdleModification(nulog);
 }
-void RazNotIdleModification(int nulog);  // calls it off
 
 // Ends a persistent state; nothing for a kind that is none.
 void end_persistent_state(int nulog, int kind);
@@ -63,6 +70,7 @@ inline void ACD_Raz_Email_Eternel(int nulog) { end_persistent_state(nulog, persi
 inline void ACD_Raz_Campaign_Eternel(int nulog) { end_persistent_state(nulog, persistent_campaign); }
 inline void ACD_Raz_Chat_Eternel(int nulog) { end_persistent_state(nulog, persistent_chat); }
 inline void ACD_Raz_Callback_Eternel(int nulog) { end_persistent_state(nulog, persistent_callback); }
+
 // The wrap-up, and the others that are named if they are active.
 void ACD_Raz_WrapUp_Campaign_Eternel(int nulog);
 void ACD_Raz_WrapUp_Campaign_Callback_Eternel(int nulog);

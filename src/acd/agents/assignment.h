@@ -6,13 +6,18 @@
 #include "acd/processing_groups.h"
 
 // Null for a group that has none, and for a number that is no group.
-inline AttachList *ACD_AttList(int pg) { return record_at(tab_attach, pg); }
 inline AffAgAnchor *ACD_AffList(int pg) {
     typ_pg *group = record_at(pt_tab_pg, pg);
     return group == nullptr || !group->agents.anchor ? nullptr : &*group->agents.anchor;
 }
 
 inline std::int16_t &ACD_AffPg(int nulog) { return agent_data(nulog).aff_pg; }
+
+// Asked by the running exchange.
+
+// Null for a number that is no group of agents.
+inline AttachList *ACD_AttList(int pg) { return record_at(tab_attach, pg); }
+
 inline std::int16_t &ACD_AffPosition(int nulog) { return agent_data(nulog).aff_position; }
 inline std::int16_t &ACD_PrefPg(int nulog) { return agent_data(nulog).pref_pg; }
 inline bool ACD_IsPrefAttach(int nulog) { return ACD_PrefPg(nulog) != -1; }

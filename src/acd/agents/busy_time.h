@@ -26,6 +26,8 @@ void ACD_ACRUpdateAfterTypCallTransition(int nulog);
 // Closes the measures of all media. One shorter than 16 is dropped.
 void ACD_ACRUpdateNbCallForAllTypeCall(int nulog);
 
+// Asked by the running exchange.
+
 // Each starts one table of all his records anew. The first two do so with their thresholds in pt_tab_FsbWait.
 void ACD_Init_AG_TableBusy(int nulog);
 void ACD_Init_AG_TableReleaseCall(int nulog);

@@ -24,11 +24,6 @@ namespace {
 constexpr int slots_of_a_link = 8, no_slot = 255;
 constexpr typ_device modules[] = {device_aom_1, device_aom_2, device_aom_3};
 
-poste_tel &station(int nulog) {
-    if (ptdopost[nulog] == nullptr) trap();
-    return *ptdopost[nulog];
-}
-
 // One of the two stations, which has a list of devices.
 struct party {
     poste_tel &station;
@@ -77,7 +72,7 @@ struct handover {
 };
 
 std::optional<handover> handover_between(int agent_nulog, int set_nulog) {
-    poste_tel &agent = station(agent_nulog), &set = station(set_nulog);
+    poste_tel &agent = station_of(agent_nulog), &set = station_of(set_nulog);
     const int neqt = agent.neqt != -1 ? agent.neqt : set.neqt;
     const int link = getTabEqt(neqt);
     for (const ralpost *record : {agent.zd.pt_rall, set.zd.pt_rall})
@@ -85,7 +80,7 @@ std::optional<handover> handover_between(int agent_nulog, int set_nulog) {
     return handover{{agent, *agent.zd.pt_rall}, {set, *set.zd.pt_rall}, neqt, link};
 }
 
-bool takes_devices(int nulog) { return is_one_of(station(nulog).zd.typterm, {xj2_set, jq_qev_c_set}); }
+bool takes_devices(int nulog) { return is_one_of(station_of(nulog).zd.typterm, {xj2_set, jq_qev_c_set}); }
 
 void detach(data_device &terminal) {
     terminal.neqt = -1;
@@ -276,15 +271,15 @@ void Log_On_MacPc(int agent, int set) {
 }
 
 void Log_Off_MacPc(int set) {
-    const int first = getTabJqTypInd(station(set).neqt);
+    const int first = getTabJqTypInd(station_of(set).neqt);
     if (first == -1) return;
     if (const int computer = tab_jq_typ[first + device_mac_pc].neqt; computer != no_device)
-        tabneph[computer] = tabneph[station(set).neqt];
+        tabneph[computer] = tabneph[station_of(set).neqt];
 }
 
 void ACD_Init_Pt_Term(int agent, int set) {
-    poste_tel &to = station(agent);
-    const poste_tel &from = station(set);
+    poste_tel &to = station_of(agent);
+    const poste_tel &from = station_of(set);
     to.etat = from.etat;
     to.sous_etat = byte((to.sous_etat & ~state_details) | (from.sous_etat & state_details));
     to.zd.typterm_set = from.zd.typterm_set;
@@ -292,9 +287,9 @@ void ACD_Init_Pt_Term(int agent, int set) {
 }
 
 void ACD_Init_Pt_Rall_Audio(int agent, int set) {
-    ralpost *to = station(agent).zd.pt_rall;
-    const ralpost *from = station(set).zd.pt_rall;
-    if (!has_operator_audio(station(set)) || to == nullptr || from == nullptr) return;
+    ralpost *to = station_of(agent).zd.pt_rall;
+    const ralpost *from = station_of(set).zd.pt_rall;
+    if (!has_operator_audio(station_of(set)) || to == nullptr || from == nullptr) return;
     to->nivaudio = from->nivaudio;
     to->num_son = from->num_son;
     to->niv_son = from->niv_son;
@@ -309,7 +304,7 @@ bool has_operator_audio(const poste_tel &set) {
 
 void SetOperatorForSpePgEntry(int nulog, int pg) {
     if (!processing_group(pg).agents.ann_renv) return;
-    zdpost_tel &zd = station(nulog).zd;
+    zdpost_tel &zd = station_of(nulog).zd;
     zd.renvoi = zd.typdest = not_forwarded;
     zd.numdest = zd.numan;
     zd.dondist = false;

@@ -8,6 +8,10 @@
 
 struct poste_tel;
 
+bool has_operator_audio(const poste_tel &set);
+
+// Asked by the running exchange.
+
 // `nowhere` in all three for -1.
 void GetAdrPhy(int neqt, int *crystal, int *coupler, int *terminal);
 // The link of digital sets on which an equipment is, and where its devices begin in tab_jq_typ; -1 when it is
@@ -36,7 +40,6 @@ void Log_Off_MacPc(int set);
 // The operator takes the service state and model of the set; its sound, if it is a set for operators.
 void ACD_Init_Pt_Term(int agent, int set);
 void ACD_Init_Pt_Rall_Audio(int agent, int set);
-bool has_operator_audio(const poste_tel &set);
 
 // Cancels the operator's forwardings when the group that he enters demands that.
 void SetOperatorForSpePgEntry(int nulog, int pg);

@@ -34,7 +34,7 @@ constexpr std::uint8_t was_taken = 1;
 
 layout kkwe_layout(bool full_3g) { return full_3g ? layout(kkwe_3g_keys) : kkwe_keys; }
 
-const poste_tel *set_under(const poste_tel &agent) { return record_at(ptdopost, agent.zd.nulog_logag); }
+const poste_tel *set_under(const poste_tel &agent) { return find_station(agent.zd.nulog_logag); }
 
 // Calls `action` with the operator's record, each key of the layout that he has, and its place in `key_save`.
 template <class Action>

@@ -9,6 +9,22 @@
 // False for an empty number key; true for one that he lacks. The hundreds of `key` do not count.
 bool ACD_IsKeyAffected(int nulog, int key);
 
+// KKWE sets. One of the third generation in the USA has a layout of its own.
+bool USA_KKWE_Full_3G(int nulog);
+void ResetOperatorKeySave(int nulog);
+void SaveOperatorKeys(int nulog);
+void PutSpecialKKWEKeys(int nulog);
+
+// J331 and J332 sets. Some of their keys are taken only when they are empty.
+void ACD_LogOnJ331Keys(int nulog);
+void ACD_LogOnJ332Keys(int nulog);
+
+// Takes the keys for an operator at start-up, by the set at which he is; nothing for a station that is no
+// operator at work.
+void take_operator_keys(int nulog);
+
+// Asked by the running exchange.
+
 // The keys of a set without its add-on modules; 0 for a type at which no operator works.
 int first_key_JQBis(typterm type);
 // The keys that an add-on module of a type gives an operator; the module of 16 keys gives him none.
@@ -17,22 +33,13 @@ int operator_keys_of_module(int type);
 // of keys in use, unless the station's record has fewer.
 void CheckNbKeysBis(int neqt);
 
-// KKWE sets. One of the third generation in the USA has a layout of its own.
-bool USA_KKWE_Full_3G(int nulog);
-bool IsFreeKKWEkey(int key, bool full_3g);  // left to the user
-void ResetOperatorKeySave(int nulog);
-void SaveOperatorKeys(int nulog);
-void PutSpecialKKWEKeys(int nulog);
-void RestoreOperatorKeys(int nulog);
+bool IsFreeKKWEkey(int key, bool full_3g);  // a key of a KKWE set that is left to the user
 
-// J331 and J332 sets. Some of their keys are taken only when they are empty; such a key stays at log-off when
-// the user has programmed it meanwhile.
-void ACD_LogOnJ331Keys(int nulog);
-void ACD_LogOnJ332Keys(int nulog);
+// These put the keys back, on KKWE, J331 and J332 sets. One that was only taken because it was empty stays
+// when the user has programmed it.
+void RestoreOperatorKeys(int nulog);
 void ACD_LogOffJ331Keys(int nulog);
 void ACD_LogOffJ332Keys(int nulog);
 
 // Takes the keys for the operator who has just logged on at an equipment.
 void Log_On_Init_Tou_Prog(int neqt);
-// The same at start-up, by the set at which he is; nothing for a station that is no operator at work.
-void take_operator_keys(int nulog);

@@ -75,10 +75,7 @@ bool is_holder(int nulog, holder who) {
     }
 }
 
-zdpost_tel &data_of(int nulog) {
-    if (ptdopost[nulog] == nullptr) trap();
-    return ptdopost[nulog]->zd;
-}
+zdpost_tel &data_of(int nulog) { return station_of(nulog).zd; }
 
 bool has_entry(int nulog, int entry) { return data_of(nulog).repertory.contains(entry); }
 bool has_soft_keys(int nulog) { return is_one_of(data_of(nulog).typterm, {xj2_set, jq_qev_c_set}); }
@@ -112,7 +109,7 @@ bool ReservProACDV2Sfk(const poste_tel *station, int entry) {
 
 bool ReservACDV2OperatorSfk(const poste_tel *station, int entry) {
     if (station == nullptr || !isACDAgentType(static_cast<typ_ACDTyp>(station->zd.typ_acd))) return false;
-    const poste_tel *set = record_at(ptdopost, station->zd.nulog_logag);
+    const poste_tel *set = find_station(station->zd.nulog_logag);
     return (set == nullptr || set->zd.typterm == xj2_set) && entry >= 1 && entry <= business_entry;
 }
 

@@ -7,8 +7,6 @@
 #include "terminals/key_record.h"
 #include "terminals/station.h"
 
-bool ACDPrefixUndefined();
-
 // Whether an entry of a repertory is such a soft key: on a set at which operators log on, on an operator's
 // station, on either. False for null.
 bool ReservProACDV2Sfk(const poste_tel *station, int entry);
@@ -24,12 +22,9 @@ void setRepMnemo(int nulog, int entry, const char *label);
 
 // `text` is the index of the label among the display texts of call distribution.
 void ACD_CreateASoftkey(int nulog, int code, int text, int entry, bool active);
-void ResetASoftkey(int nulog, int entry);
 
 // The soft keys that fit the operator's role and station state; nothing on a set without soft keys.
 void ACD_InitOperatorSoftkey(int nulog);
-void ResetSoftkey(int nulog);
-void SetSoftkeyOperator(int nulog);  // resets them and makes them anew
 
 // What has led to a new display. The values are named by what they do to the icons.
 enum typ_ACD2_Action : std::uint8_t {
@@ -38,11 +33,21 @@ enum typ_ACD2_Action : std::uint8_t {
     action_keeps_reception_too = 3,
 };
 void SetIconeOperator(int nulog, typ_ACD2_Action action);
-// Soft keys, keys and icons, as far as the set has them.
-void SetOperatorDisplay(int nulog, typ_ACD2_Action action);
 
 // Switches on the operator's headset key, as a group does that demands headsets. The set then uses the
 // headset if he is in distribution, or if it is a KKWE set whose key says so.
 void force_headset(int nulog, typ_keyinfo &key);
+
+// Asked by the running exchange.
+bool ACDPrefixUndefined();
+
+void ResetASoftkey(int nulog, int entry);
+
+void ResetSoftkey(int nulog);
+void SetSoftkeyOperator(int nulog);  // resets them and makes them anew
+
+// Soft keys, keys and icons, as far as the set has them.
+void SetOperatorDisplay(int nulog, typ_ACD2_Action action);
+
 // Gives the headset key of all agents of a group who are in distribution the state `icon`, and has it shown.
 void ACD_icone_pg_headset(int pg, int icon);

@@ -4,6 +4,8 @@
 
 #include <vector>
 
+// Asked by the running exchange.
+
 // A trunk, or the spare resource group, whose call is being distributed. Any number.
 bool CallerACDV2(int neqt);
 bool ACD_CallProceedingByRemote(int neqt);  // and another node is handling it

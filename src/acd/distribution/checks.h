@@ -7,6 +7,8 @@
 
 #include "base/digits.h"
 
+// Asked by the running exchange.
+
 // May stand in a waiting-time descriptor: nothing, an automated attendant, or a group of voice servers at
 // which calls wait.
 bool ACD_CheckWtdAdd(const char *number);

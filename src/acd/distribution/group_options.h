@@ -7,12 +7,15 @@
 
 // A group of local agents with that option; false for any other number.
 bool ACD_HeadsetPg(int pg);
-bool ACD_CCOPg(int pg);
 
 int NodeReachableByRemPg(int pg);  // -1 when it reaches none
 // Some remote group beside `except_pg`, to which the resource group has a direction, reaches the node. No
 // group reaches -1.
 bool IsNodeReachableByWR(int node, int rg, int except_pg);
+
+// Asked by the running exchange.
+bool ACD_CCOPg(int pg);  // a group of local agents with that option
+
 // Some waiting room that the group serves reaches the node through another remote group.
 bool IsNodeReachableTwice(int node, int pg);
 

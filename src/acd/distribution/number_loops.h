@@ -3,6 +3,8 @@
 
 #include "base/digits.h"
 
+// Asked by the running exchange.
+
 // True when `number` is `target` or leads to it: through the forwarding of stations and the keys by which a
 // boss sends calls to a secretary, abbreviated numbers, the overflow of hunt groups, groups of agents and
 // networked distribution, and the three diversions of pilots. A circle that leaves `target` out is no loop.

@@ -8,12 +8,24 @@
 #include "acd/rules/rule_engine.h"
 #include "base/digits.h"
 
-// Nothing for a group that is still closed, or was closed already, for the other reason.
+// Opens the directions from the types of resource group that it can serve; nothing for a group that is still
+// closed for the other reason.
+void PG_Opening(int pg);
+
+bool ACD_IsAnARSPfx(const BTYRQ_abpqmcdu_TA1D &number);  // begins with a prefix of route selection
+// On the main CPU, opens a remote group that dials such a number, and answers whether it did. Takes any
+// number.
+bool ACD_CtrlARSPfxPresence(int pg);
+
+// Asked by the running exchange.
+
+// These do nothing for a group that is still closed, or was closed already, for the other reason.
 void RG_Opening(int rg);
 void RG_Closing(int rg, closing_reason reason);
-void PG_Opening(int pg);  // opens the directions from the types of resource group that it can serve
 void PG_Closing(int pg, closing_reason reason);
-// The same for the directions from waiting rooms alone: it has its first agent with skills, or lost its last.
+
+// Open and close the directions from waiting rooms alone: the group has its first agent with skills, or has
+// lost its last.
 void PG_ACR_Opening(int pg);
 void PG_ACR_Closing(int pg, closing_reason reason);
 // What a remote group serves has changed. One that would serve nothing serves waiting queues.
@@ -34,8 +46,3 @@ void ACD_Open_Or_Close_WR_By_ALB();
 
 // Takes a deleted skill out of the profiles of all waiting calls.
 void ACD_Delete_Skill_Trunk_ACR(int skill);
-
-bool ACD_IsAnARSPfx(const BTYRQ_abpqmcdu_TA1D &number);  // begins with a prefix of route selection
-// On the main CPU, opens a remote group that dials such a number, and answers whether it did. Takes any
-// number.
-bool ACD_CtrlARSPfxPresence(int pg);

@@ -3,6 +3,8 @@
 // direction is in use: every test passes and nothing is requested of a processing group.
 #pragma once
 
+// Asked by the running exchange.
+
 // A secondary direction under the rule in force: it is in that rule; it is open.
 bool ACD_DirRgPgExist(int sec_dir);
 bool ACD_DirRgPgOpen(int sec_dir);

@@ -23,6 +23,8 @@ bool UpdateListFWTPgPerRg(int rg);
 bool UpdateListFWTRgPerPg(int rg, bool *found_waiting_room);
 void ACD_RazListFWT(int rg);
 
-// An agent's records of busy times: he has none; a new one.
+// The agent has no records of busy times.
 inline void ACD_Init_Table_PtAGFwt(int agent) { agent_data(agent).busy_data = {}; }
-inline void ACD_Init_Data_AGFwt(typ_AGFwt *record) { *record = {}; }
+
+// Asked by the running exchange.
+inline void ACD_Init_Data_AGFwt(typ_AGFwt *record) { *record = {}; }  // as a new one is

@@ -25,6 +25,17 @@ constexpr bool is_free_state(int calling_state) {
 
 // Available agents with an activated skill, in a group of local agents.
 bool ACD_IsAtLeastOneAgentACR(int pg);
+
+agent_fitness ACD_IsAgentOK(int agent);  // for any call, by his states alone
+
+bool ACD_MultiAgInIdleWrapUp(int agent);  // must have agent data
+
+// What the assigned agent on an equipment works on.
+bool works_on_medium(int neqt, int medium);
+inline bool ACD_IsAgentInEmailCom(int neqt) { return works_on_medium(neqt, medium_email); }
+
+// Asked by the running exchange.
+
 // There is none beside `agent`; with `check`, false too unless he has such a skill and the group is of that
 // kind.
 bool ACD_IsNoAgentACR(int pg, int agent, bool check);
@@ -45,21 +56,16 @@ bool ACD_ACRAllMandatorySkillAreActivatedForSVI(int call, int station, bool is_v
 // One of the two, by what the station is.
 bool ACD_ACRAllMandatorySkillAreActivated(int call, int station, bool is_virtual = false);
 
-agent_fitness ACD_IsAgentOK(int agent);  // for any call, by his states alone
 agent_fitness ACD_ACRIsAgentOK(int call, int agent, bool is_virtual = false);
+
 // The first of the call's agents who can take it or be interrupted. A busy one ends the search, unless
 // `continue_on_busy` is set; then he still counts for a virtual call, and for a real one not at all.
 agent_fitness ACD_WRAtLeastOneAgentOK(int call, bool continue_on_busy = false);
 agent_fitness ACD_VWRAtLeastOneAgentOK(int call, bool continue_on_busy = false);
 
-bool ACD_MultiAgInIdleWrapUp(int agent);  // must have agent data
-
 // A direction of a resource group and its processing group are open. False for null.
 bool ACD_RgCanAccessPg(const DirBox *direction);
 
-// What the assigned agent on an equipment works on.
-bool works_on_medium(int neqt, int medium);
-inline bool ACD_IsAgentInEmailCom(int neqt) { return works_on_medium(neqt, medium_email); }
 inline bool ACD_IsAgentInFaxCom(int neqt) { return works_on_medium(neqt, medium_fax); }
 inline bool ACD_IsAgentInCampaignCom(int neqt) { return works_on_medium(neqt, medium_campaign); }
 inline bool ACD_IsAgentInChatCom(int neqt) { return works_on_medium(neqt, medium_chat); }

@@ -77,6 +77,9 @@ TEST_F(skill_routing, the_three_profiles_are_tried_in_turn) {
     EXPECT_EQ(entry.profile_index, 1);
     call.medium = medium_chat;
     EXPECT_FALSE(ACD_ACRAllMandatorySkillAreActivated(100, 1));
+    int missing;
+    EXPECT_FALSE(ACD_ACRIsSkillMediaActivated(100, 1, &missing));
+    EXPECT_EQ(missing, skill_chat);
     entry.rule_kind = BoxWithAgent::checks_skill_87;
     EXPECT_TRUE(ACD_ACRAllMandatorySkillAreActivated(100, 1));
 

@@ -67,7 +67,7 @@ bool place_agent(const tab_ag_table &row, poste_tel &station) {
         return true;
     }
     const bool names_set = station.zd.nulog_logag != -1;
-    if (const poste_tel *set = record_at(ptdopost, station.zd.nulog_logag)) {
+    if (const poste_tel *set = find_station(station.zd.nulog_logag)) {
         take_over_set(station, *set);
     } else if (names_set || station.zd.typ_acd != acd_voice_server) {
         report_row("TAB_AGENT", names_set ? "Station Not init" : "Undef Station", nulog);
@@ -176,7 +176,7 @@ void settle_key_table(int nulog, zdpost_tel &zd) {
 void load_agent(const tab_ag_table &row, completed_agents &completed) {
     const int nulog = row.nulog;
     if (!ACD_AgenGroupNum(nulog)) return report_row("TAB_AGENT", "Inval nulog ag", nulog);
-    poste_tel *station = record_at(ptdopost, nulog);
+    poste_tel *station = find_station(nulog);
     if (station == nullptr) return report_row("TAB_AGENT", "Station Pt Not init", nulog);
     zdpost_tel &zd = station->zd;
     if (zd.pt_acd == nullptr) return report_row("TAB_AGENT", "Pointor Not init", nulog);

@@ -302,6 +302,11 @@ TEST_F(columns, of_networked_distribution) {
         const typ_ccdn &one = *pt_tab_ccdn[2 + n];
         EXPECT_EQ(values(one.transf_sup, one.wait_answer, one.taxfsda), flag(n, options));
     }
+    std::int16_t node = -1;
+    EXPECT_EQ(ACD_CCDnGetLogNum("3", &node), 1);
+    EXPECT_EQ(node, 4);
+    EXPECT_EQ(ACD_CCDnGetLogNum("33"), -1);
+    EXPECT_TRUE(GetNumberOfCCDnOnNode(5, 4) == 1 && GetNumberOfCCDnOnNode(4, 4) == 0);
     EXPECT_TRUE(pt_tab_ccdn[5]->local_calls && !pt_tab_ccdn[5]->external_routing_point);
     EXPECT_TRUE(!pt_tab_ccdn[6]->local_calls && pt_tab_ccdn[6]->external_routing_point);
 }

@@ -7,4 +7,5 @@
 // the groups of both kinds and the primary rules.
 void initSecRules();
 
+// Asked by the running exchange.
 bool ACD_IsThereASecRule();  // some rule has a name

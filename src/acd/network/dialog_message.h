@@ -51,6 +51,7 @@ class InfoBuffer {
     };
     static constexpr std::size_t common_size = 300, size_with_list = 588;
 
+    // Asked by the running exchange.
     InfoBuffer() = default;
     // A received message. What it lacks has the initial values, what goes beyond the longest is dropped.
     explicit InfoBuffer(std::string_view received);

@@ -8,6 +8,8 @@
 
 #include "attendant/hunt_groups.h"
 
+// Asked by the running exchange.
+
 // Options of a group; false for any number that is no reception group.
 inline bool has_option(int group, bool tm_accueil::*option) {
     return reception_of(group) != nullptr && reception_of(group)->*option;

@@ -138,6 +138,15 @@ TEST_F(reception, counters_that_are_too_high_are_lowered_to_the_trunks) {
     EXPECT_EQ(ptacc[1].call_counters[6], 0);
 }
 
+TEST_F(reception, help_is_to_be_had_on_incoming_calls_and_by_option_on_outgoing_ones) {
+    for (const bool option : {false, true}) {
+        ptacc[0].helpextcall = option;
+        EXPECT_TRUE(help_is_possible(10, on_incoming_call));
+        EXPECT_EQ(help_is_possible(10, on_outgoing_call), option);
+        EXPECT_FALSE(help_is_possible(10, 1) || help_is_possible(12, on_incoming_call));
+    }
+}
+
 TEST_F(reception, base_positions_count_unless_the_group_is_forwarded) {
     ptacc[0].stn_base = 1;
     p_tagpbx[10].members[1].station = 1;

@@ -16,6 +16,8 @@
 inline port_address afePort;         // not set: nobody receives, and no message is filled
 inline std::uint16_t afe_invoke_id;  // of the next message
 
+constexpr int pilots_of_a_message = 100;
+
 // Of two types with one layout, the second answers a request with the flag set.
 enum afe_type : std::uint16_t {
     afe_pg_managed = 0,  // one element
@@ -57,8 +59,6 @@ class AcdAfeMess {
     void add_entry(const BTYRQ_abpqmcdu_TA1D &number);
     // Each adds an element.
     void ElemStateUpdate(const BTYRQ_abpqmcdu_TA1D &number, int state);
-    void PrimDirMAO_Update(int rg, const PiRgBox &normal, const PiRgBox &forwarding, const PiRgBox &blocking);
-    void ElemRgAverageWaitUpdate(int rg);
     // Adds the entry of a pilot, with the directions of `table` unless that is null.
     void PiState_Update(int pilot, int state, const typ_PiRule *table = nullptr);
 
@@ -68,6 +68,10 @@ class AcdAfeMess {
         if (record_) record_->put<Number>(offset, value);
     }
     void put_bytes(std::size_t offset, std::string_view bytes);
+
+    // Asked by the running exchange.
+    void PrimDirMAO_Update(int rg, const PiRgBox &normal, const PiRgBox &forwarding, const PiRgBox &blocking);
+    void ElemRgAverageWaitUpdate(int rg);
 
   private:
     friend void SendAFE(AcdAfeMess &message);
@@ -89,6 +93,8 @@ inline void send_unless_empty(AcdAfeMess &message) {
 // Changes. `index` is a processing group, resource group or pilot, as the type says; a pilot's state is told
 // to the other nodes too.
 void SendAFE_ElemState(afe_type type, int index, int state);
+
+// Asked by the running exchange.
 void SendAFE_PiState(int pilot, int state);
 void SendAFE_PrimRuleRock(int pilot);  // its rule, then that rule's directions
 void SendAFE_SecRuleRock();            // the rule in force, then its directions
@@ -107,7 +113,6 @@ void SendAFE_AllPg();
 void SendAFE_AllRg_SecDir();
 void SendAFE_AllPilot();
 void SendAFE_AllPilotMess(int first, int end);
-constexpr int pilots_of_a_message = 100;
 
 void SendAFE_RgAverageWait();  // of every waiting queue and waiting room
 

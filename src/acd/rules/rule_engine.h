@@ -26,13 +26,10 @@ enum closing_reason {
     closed_by_management = 1,  // dir_closed, man_closed
 };
 
-// Setting such a flag, and nothing else. The forms with numbers take the table or the rule in force, and do
-// nothing when it lacks the direction.
+// Setting such a flag, and nothing else. The form with numbers takes the table in force, and does nothing
+// when it lacks the direction.
 void PI_RG_Updating(PiRgBox *direction, closing_reason reason, bool closed);
 void PI_RG_Updating(int pilot, int rg, closing_reason reason, bool closed);
-void RG_Updating(typ_rg *group, closing_reason reason, bool closed);
-void RG_PG_Updating(sec_rule_entry *direction, closing_reason reason, bool closed);
-void RG_PG_Updating(int rg, int pg, closing_reason reason, bool closed);
 
 // Whether some direction is open: a main one, or one of the others.
 bool Prim_Dir_Open(const typ_PiRule &table, bool main);
@@ -58,14 +55,10 @@ void Prim_Rule_Rocking(int pilot, typ_PrimRule kind, AcdAfeMess *message = nullp
 void Prim_Rule_Removal(int pilot, AcdAfeMess *message = nullptr);
 void PI_Apply_Cur_Rule(int pilot, AcdAfeMess *message = nullptr);  // rocks it to the kind of its state
 void PI_Auto_Opening(int pilot, AcdAfeMess *message = nullptr);
-// The same if the normal table does not close the direction to that group.
-void Test_PI_Auto_Opening(int pilot, int rg, AcdAfeMess *message = nullptr);
 void PI_Auto_Closing(int pilot, AcdAfeMess *message = nullptr);
 
-// Directions of its table have opened or closed, and their flags say so already: any, or that to one group.
+// Directions of its table have opened or closed, and their flags say so already.
 void PI_State_Updating(int pilot, bool opening, AcdAfeMess *message = nullptr);
-void PI_RG_Opening(int pilot, int rg, closing_reason reason, AcdAfeMess *message = nullptr);
-void PI_RG_Closing(int pilot, int rg, closing_reason reason, AcdAfeMess *message = nullptr);
 
 // Many pilots: a change first records those of each resource group that it opens or closes, then updates all.
 
@@ -73,6 +66,22 @@ using changed_directions = std::set<std::pair<int, int>>;  // resource group, pi
 void PDIR_Recording_Loop(int rg, changed_directions *changed);
 void PDIR_Updating_Loop(const changed_directions &changed, bool opening);  // all opened, or all closed
 
+// Asked by the running exchange.
+
+// Set a flag of a resource group, or of a secondary direction, and nothing else. The last takes the rule in
+// force, and does nothing when it lacks the direction.
+void RG_Updating(typ_rg *group, closing_reason reason, bool closed);
+void RG_PG_Updating(sec_rule_entry *direction, closing_reason reason, bool closed);
+void RG_PG_Updating(int rg, int pg, closing_reason reason, bool closed);
+
+// As PI_Auto_Opening, if the normal table does not close the direction to that group.
+void Test_PI_Auto_Opening(int pilot, int rg, AcdAfeMess *message = nullptr);
+
+// The pilot's direction to one group has opened or closed, and its flag says so already.
+void PI_RG_Opening(int pilot, int rg, closing_reason reason, AcdAfeMess *message = nullptr);
+void PI_RG_Closing(int pilot, int rg, closing_reason reason, AcdAfeMess *message = nullptr);
+
+// Many pilots, without their directions: those of a group are recorded, then all are updated.
 using pilot_set = std::bitset<pilots>;
 void PI_Recording_Loop(int rg, pilot_set *changed);
 void PI_Updating_Loop(const pilot_set &changed);  // applies the rule of each anew

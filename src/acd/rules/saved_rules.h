@@ -32,14 +32,18 @@ inline bounded_array<sec_rule_entry, 0, secondary_directions - 1> TabSvSecDir;  
 enum typ_OperationOnDir { DIR_ADD = 1, DIR_MODIFY = 2, DIR_DELETE = 3 };
 
 void ACD_Save_Prim_Rule(int pilot, int rule);
+
+void ACD_Save_Sec_Rule(int rule);
+void ACD_Save_Sec_Dir_Rule(int rule, int sec_dir);  // one direction, if it exists
+
+// Asked by the running exchange.
+
 // Nothing for a pilot without a copy. A saved direction that the rule no longer has is passed over.
 void ACD_Restore_Prim_Rule(int pilot, int rule);
 // Changes the copy as management has changed the pilot's groups: `new_rg` takes a free place, or that of
 // `rg`, as a closed main direction; or the place of `rg` becomes free.
 void ACD_Modi_Prim_Rule(typ_OperationOnDir operation, int pilot, int rule, int rg, int new_rg);
 
-void ACD_Save_Sec_Rule(int rule);
-void ACD_Save_Sec_Dir_Rule(int rule, int sec_dir);  // one direction, if it exists
 void ACD_Restore_Sec_Rule(int rule);
 // In the copy the direction becomes a new one, closed; outside the rule when it is deleted.
 void ACD_Modi_Sec_Rule(typ_OperationOnDir operation, int rule, int sec_dir);

@@ -71,27 +71,25 @@ enum broadcast_activity : std::uint8_t {
 
 using mapping_entries = std::bitset<max_parties>;  // entries of a circuit
 
-// Parties are called in packs, the next after a time-out.
-int get_nb_max_members_in_call_pack(CallContext context);
-constexpr int get_call_pack_timeout() { return 3; }
-
-constexpr bool need_a_circuit(CallContext) { return true; }  // no feature does without
-
-// Takes a circuit for a new broadcast; -1 when there is none.
-int get_new_add_on_circuit(int owner, CallContext context, int size, SizeChoice choice,
-                           const BoardList *boards);
-
 class Broadcast {
   public:
     explicit Broadcast(int object = 0);
     Broadcast(const Broadcast &) = delete;  // its parties point to it
+
+    int object() const { return object_; }
+    void init_owner(int owner);
+    void init_entries();                               // each slot gets the entry of its place
+    void init_entries(const mapping_entries &chosen);  // the chosen ones come first
+
+    int nb_max_members() const;  // the size of the circuit; 30 without one
+
+    // Asked by the running exchange.
 
     // Begins a call on a circuit that has been taken (-1: none), with all slots anew.
     void take(int circuit);
     // Releases the parties and the circuit, or the copy on another node. Nothing while it is idle.
     void end();
 
-    int object() const { return object_; }
     int owner() const { return owner_; }  // -1: the object is free
     int circuit() const { return circuit_; }
     CallContext context() const { return context_; }
@@ -99,20 +97,17 @@ class Broadcast {
     owner_audio audio_state() const { return audio_; }
     const IdentityCard &identity() const { return identity_; }
     void init_object(int object) { object_ = static_cast<std::int16_t>(object); }
-    void init_owner(int owner);
     void load_identity_card(const IdentityCard &card) { identity_ = card; }
 
     // The slots.
     Member &member(int slot) { return members_[slot]; }
     const Member &member(int slot) const { return members_[slot]; }
-    void init_entries();  // each slot gets the entry of its place
     void init_members();  // the first and the last are no parties
+
     // The chosen entries go to the first slots; only those of them behind slot 0 take parties.
     void mapping(const mapping_entries &chosen);
-    void init_entries(const mapping_entries &chosen);  // its two halves
-    void init_members(const mapping_entries &chosen);
+    void init_members(const mapping_entries &chosen);  // the second half of that
 
-    int nb_max_members() const;  // the size of the circuit; 30 without one
     int nb_members(MemberState state) const;
     int nb_members_connected() const;  // in whatever way
     int nb_members_potential() const { return nb_max_members() - nb_members(member_unavailable); }
@@ -220,6 +215,18 @@ class Broadcast {
     owner_audio audio_ = owner_muted;
     BipProvidingState bip_ = bip_none;
 };
+
+// Asked by the running exchange.
+
+// Parties are called in packs, the next after a time-out.
+int get_nb_max_members_in_call_pack(CallContext context);
+constexpr int get_call_pack_timeout() { return 3; }
+
+constexpr bool need_a_circuit(CallContext) { return true; }  // no feature does without
+
+// Takes a circuit for a new broadcast; -1 when there is none.
+int get_new_add_on_circuit(int owner, CallContext context, int size, SizeChoice choice,
+                           const BoardList *boards);
 
 // A feature's table has its objects and, behind them, a spare one that calls get when no other is to be had.
 // These are the objects without the spare.

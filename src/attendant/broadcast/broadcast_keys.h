@@ -12,6 +12,7 @@ class IconKey {
   public:
     using segments = std::array<std::uint8_t, 2>;
 
+    // Asked by the running exchange.
     void init(const segments &icon) { icon_ = icon; }
     void clear() { *this = {}; }
     bool idem(const segments &icon) const { return icon == icon_; }
@@ -31,6 +32,7 @@ class BroadcastErgonomics {
     using soft_key_list = bounded_array<std::uint8_t, 0, 14>;
     soft_key_list soft_keys = all_entries<soft_key_list>(blank_soft_key);
 
+    // Asked by the running exchange.
     void reset_key_configuration();
     void load_key_configuration(KeyList keys);  // for the slots from 1 on
     void reset_member_key(int slot);
@@ -57,6 +59,8 @@ class BroadcastErgonomics {
 class Diffusion : public BroadcastErgonomics, public Broadcast {
   public:
     explicit Diffusion(int object = 0) : Broadcast(object) {}
+
+    // Asked by the running exchange.
 
     // Gives an owner a free object with a circuit: of this node, else of the one that has most. When neither
     // is to be had, the spare object of table_diffusion, which has no circuit.
@@ -94,6 +98,8 @@ class Diffusion : public BroadcastErgonomics, public Broadcast {
 
 // Objects 0 to currMaxDiffusionObjects, of which the last is the spare. Empty until a step has made them.
 inline remanent_table<Diffusion *> table_diffusion;
+
+// Asked by the running exchange.
 
 // These three answer null when there is none, and never the spare.
 Diffusion *get_object_diffusion(int object);

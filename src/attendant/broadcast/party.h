@@ -37,6 +37,8 @@ class Member {
     // a party without number, and from free to calling or released.
     call_result state(MemberState next);
     void used(bool usable) { state_ = usable ? member_free : member_unavailable; }  // tells nobody
+
+    // Asked by the running exchange.
     bool selectable() const { return state_ == member_free; }
 
     call_result select(const DataCall &call);  // in any state; refused without a number

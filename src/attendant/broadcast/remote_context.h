@@ -17,6 +17,7 @@ struct RemoteContext {
     std::int32_t entry = -1;         // equipment through which the owner reaches it
     bool pending_call = false;       // parties are to be called as soon as it is known
 
+    // Asked by the running exchange.
     bool serves_other_node() const { return !is_virtual && node != -1; }
     bool awaits_answer() const { return is_virtual && object == -1; }
 
@@ -30,6 +31,7 @@ struct RemoteContext {
 constexpr int virtual_extensions = 150;
 class VirtualExtensionPool {
   public:
+    // Asked by the running exchange.
     int get();                 // the first that is free and has a terminal, -1 none
     void free(int extension);  // ignores one that is not the pool's
 

@@ -12,13 +12,16 @@ struct tBoardPlace {
 // Where a circuit is wanted, the best place first. Only the crystals count.
 class BoardList {
   public:
-    int add(tBoardPlace place);  // answers the new length; a list of 100 stays as it is
     tBoardPlace get(int position) const { return places_[position]; }  // from 1 on
     int length() const { return length_; }
-    bool contains(int crystal) const;
 
     bool exhaustive() const { return exhaustive_; }  // no other place will do
     void exhaustive(bool only_these) { exhaustive_ = only_these; }
+
+    // Asked by the running exchange.
+    int add(tBoardPlace place);  // answers the new length; a list of 100 stays as it is
+
+    bool contains(int crystal) const;
 
   private:
     bounded_array<tBoardPlace, 1, 100> places_{};
@@ -33,6 +36,8 @@ enum SizeChoice : std::uint8_t { this_size_or_smaller, this_size_only, this_size
 int get_required_conference_circuit(int size, hvk_dsp_modular_conf_type kind, const BoardList *boards);
 int get_conference_circuit(int size, hvk_dsp_modular_conf_type kind, SizeChoice choice,
                            const BoardList *boards);
+
+// Asked by the running exchange.
 
 // Chooses one and takes it for the owner.
 int get_new_circuit(int owner, hvk_dsp_modular_conf_type kind, int size, SizeChoice choice,

@@ -8,6 +8,7 @@
 
 class CircuitLocalization {
   public:
+    // Asked by the running exchange.
     void update(int node, int circuits) { circuits_[node] = static_cast<std::int16_t>(circuits); }
     int get_nb_circuit(int node) const { return circuits_[node]; }
 

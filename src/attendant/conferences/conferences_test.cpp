@@ -70,6 +70,17 @@ TEST_F(conferences, a_signal_processor_is_busy_by_its_circuits_and_frees_them_al
     EXPECT_EQ(events(6926), lines{formatted("%d 0", currMaxEqt + 10 * currMaxNbCrist + 656)});
 }
 
+TEST_F(conferences, the_signal_processors_with_circuits_are_counted) {
+    add_circuit(5);
+    zdhvk_cpl &processors = *(varcpl[1][board].pt_hvk = newtel<zdhvk_cpl>());
+    for (hvk_dsp &dsp : processors.dsps) dsp.first_eqt = -1;
+    processors.dsps[1].first_eqt = 5;  // behind the circuit
+    processors.dsps[4].first_eqt = processors.dsps[5].first_eqt = 0;
+    EXPECT_TRUE(DspConferencePresent(1, board, 5) && !DspConferencePresent(1, board, 1));
+    EXPECT_EQ(nb_conference_circuit_on_board(1, board), 1);  // the sixth does not count
+    EXPECT_EQ(nb_conference_circuit_on_board(1, board + 1), 0);
+}
+
 TEST_F(conferences, the_other_node_with_most_circuits_is_asked) {
     CircuitLocalization nodes;
     site_noeud = 1;

@@ -4,9 +4,6 @@
 
 #include "attendant/conference_circuits.h"
 
-// Whether the circuit of an equipment is taken, or held by a radio conference that is operational.
-bool busy_conference_circuit(int neqt);
-
 // Lists a circuit under its size, and offers it to a radio conference that has none. When the list is full it
 // stays unusable.
 void set_modular_conference_circuit(const Circuit &circuit);
@@ -23,7 +20,15 @@ bool modular_possible(int modular);
 // gateway are as many and as large as its board says.
 void free_conference_circuits_on_dsp(int first_entry);
 void free_conference_circuits_on_dsp_MG(int first_entry, int count, int size);
+
+// Asked by the running exchange.
+
+// Whether the circuit of an equipment is taken, or held by a radio conference that is operational.
+bool busy_conference_circuit(int neqt);
+
+// Counts the busy circuits of a signal processor.
 int check_busy_conference_circuits_on_dsp(int first_entry);
 int check_busy_conference_circuits_on_dsp_MG(int first_entry, int count, int size);
+
 // How the signal processor is cut, and the kind of its circuits. False when it has none.
 bool get_current_dsp_mapping(int first_entry, short *modular, short *kind);

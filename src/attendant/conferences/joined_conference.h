@@ -11,6 +11,8 @@ class JoinCallConference : public Broadcast {
   public:
     explicit JoinCallConference(int object = 0) : Broadcast(object) {}
 
+    // Asked by the running exchange.
+
     // Gives an owner a free object with a circuit. When there is not both, the spare object of table_jcc,
     // which has no circuit.
     static JoinCallConference *take_for(int owner, int size, SizeChoice choice,
@@ -46,4 +48,5 @@ class JoinCallConference : public Broadcast {
 // Objects 0 to currMaxJccObjects, of which the last is the spare. Empty when there are to be none.
 inline remanent_table<JoinCallConference *> table_jcc;
 
+// Asked by the running exchange.
 inline JoinCallConference *find_free_jcc_object() { return first_free_object(table_jcc); }

@@ -31,6 +31,8 @@ bool set_pprg_buttons(int console);
 // Sorts the files of a key by priority. Those of one priority may change their order.
 void sort_files(key_record &record);
 
+// Asked by the running exchange.
+
 // The key serves nothing any more. False, and nothing changes, while a call waits on it.
 bool clear_button(int console, int key);
 void clear_all_att_buttons(int console);  // no entity has a key on the console any more

@@ -21,7 +21,7 @@ ralpost &set_of(int console) {
 
 // The station that a key shows, null when it is another key.
 poste_tel *station_on(const typ_keyinfo &key) {
-    return key.grp == console_station_key ? record_at(ptdopost, key.inf_num) : nullptr;
+    return key.grp == console_station_key ? find_station(key.inf_num) : nullptr;
 }
 
 // One row of ATT_KEY, for a console that exists. Traps when its set has no such key.
@@ -98,8 +98,7 @@ void key_row::load_station_key() {
         if (!mcdu_loc_station(number.c_str(), &designated)) return refuse();
         nulog = designated;
     }
-    if (ptdopost[nulog] == nullptr) trap();
-    std::bitset<max_consoles> *&consoles = ptdopost[nulog]->zd.pt_ope_bits;
+    std::bitset<max_consoles> *&consoles = station_of(nulog).zd.pt_ope_bits;
     if (consoles == nullptr) consoles = newtel<std::bitset<max_consoles>>();
     if (consoles == nullptr) return sgnalinc_newtel("ATT_KEY", "pointer", "liste_pai_ope");
     consoles->set(row.att_id);
@@ -155,7 +154,7 @@ void empty_console_key(int console, int key) {
 }
 
 bool pai_ok(int console, int key, int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     if (station == nullptr) return false;
     const ralpost &set = set_of(console);
     if (station->zd.pt_ope_bits == nullptr || !station->zd.pt_ope_bits->test(console)) return true;

@@ -18,11 +18,13 @@ enum console_key_type : std::uint8_t {
 // Makes it a number key without number.
 void empty_console_key(int console, int key);
 
+// Step: reads ATT_KEY and programs the keys of the consoles, then makes their computed keys. Needs the
+// consoles with the key tables of their sets, the entities and the trunk groups.
+void ini_att_key();
+
+// Asked by the running exchange.
+
 // Whether the station may be put on this key: it exists, and is on no other key of the console.
 bool pai_ok(int console, int key, int nulog);
 // The stations on these keys forget the console. `last` may lie behind the last key.
 void del_PAI(int console, int first, int last);
-
-// Step: reads ATT_KEY and programs the keys of the consoles, then makes their computed keys. Needs the
-// consoles with the key tables of their sets, the entities and the trunk groups.
-void ini_att_key();

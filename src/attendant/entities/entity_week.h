@@ -6,6 +6,15 @@
 
 #include "attendant/entities.h"
 
+// The state that the last switch point of this day or the day before has left; else no_entity_state.
+std::uint8_t scheduled_state(const entity_schedule &schedule, int minute, int day);
+
+// Read ENTBASCUL (out) and ENTBASCU2 (in), and give each entity the state that it has at this time.
+void read_entity_bascul();
+void read_entity_bascul2();
+
+// Asked by the running exchange.
+
 // Empty the schedule of an entity for calls out, and in. False when there is no such entity.
 bool meme_que_ope(int entity);
 bool meme_que_ope2(int entity);
@@ -14,10 +23,3 @@ bool meme_que_ope2(int entity);
 // first. False when there is none, or no such entity.
 bool maxinf(int entity, int minute, int day, int *index);
 bool maxinf2(int entity, int minute, int day, int *index);
-
-// The state that the last switch point of this day or the day before has left; else no_entity_state.
-std::uint8_t scheduled_state(const entity_schedule &schedule, int minute, int day);
-
-// Read ENTBASCUL (out) and ENTBASCU2 (in), and give each entity the state that it has at this time.
-void read_entity_bascul();
-void read_entity_bascul2();

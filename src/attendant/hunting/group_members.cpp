@@ -45,10 +45,7 @@ bool remove(typgpbx &group, hunt_group_member member) {
     return true;
 }
 
-zdpost_tel &data_of(int nulog) {
-    if (ptdopost[nulog] == nullptr) trap();
-    return ptdopost[nulog]->zd;
-}
+zdpost_tel &data_of(int nulog) { return station_of(nulog).zd; }
 
 // Finds the entries of p_netsetpbx without walking it: the groups may have 20,000 such members.
 struct {
@@ -122,7 +119,7 @@ void ote_rasgo(int number) {
     const auto entries = ptzrappel[zone].entries;  // a copy: the zone goes with its last request
     for (const callback_entry &entry : entries) {
         if (!entry.zroccup || entry.by_number || entry.cod_rappel != callback_on_hunt_group) continue;
-        poste_tel *requester = record_at(ptdopost, entry.nuloarap);
+        poste_tel *requester = find_station(entry.nuloarap);
         if (requester == nullptr || pos_paok(entry.nuloarap)) continue;
         effrap(&zone, callback_on_hunt_group, entry.nuloarap, -1);
         effrap(&requester->zd.callback_index, callback_on_hunt_group, number, -1);

@@ -93,7 +93,7 @@ admission admit(int group_number, int position, const char *number) {
         return admit_network_member(group, position, number, network, node);
 
     if (!mcdu_loc_station(number, &nulog) && !mcdu_rsvp(number, &nulog)) return admission::refused;
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     if (station == nullptr || station->zd.hunt_group != group_number) return admission::refused;
     group.members[position] = {nulog};
     group.set_active(position, station->zd.pres_pbx);
@@ -174,7 +174,7 @@ void verify_overflow(int number) {
 }
 
 void verify_claim(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     if (station == nullptr) return;
     const int number = station->zd.hunt_group;
     if (!p_tagpbx.contains(number) || groupacc(number)) return;

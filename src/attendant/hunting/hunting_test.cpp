@@ -194,6 +194,22 @@ TEST_F(hunting, callback_requests_of_reachable_stations_are_erased_on_both_sides
     EXPECT_TRUE(ptzrappel[3].entries[2].zroccup && ptzrappel[2].entries[1].zroccup);
 }
 
+TEST_F(hunting, may_start_at_a_port_of_a_voice_mail) {
+    std::int16_t kind;
+    p_tagpbx[1].head = 2;
+    p_tagpbx[1].members[2].station = 3;
+    for (const auto &[type, expected] : {std::pair{38, 2}, {30, 3}, {12, 0}}) {
+        zd(3).typterm = byte(type);
+        ptdopost[3]->typterm = voice_mail_port;
+        EXPECT_EQ(is_gpbx_RSVP(1, &kind), expected != 0);
+        EXPECT_EQ(kind, expected);
+        ptdopost[3]->typterm = analog_station;
+        EXPECT_FALSE(is_gpbx_RSVP(1, &kind));
+    }
+    p_tagpbx[1].members[2].net_member = true;
+    EXPECT_FALSE(is_gpbx_RSVP(1, &kind));
+}
+
 TEST_F(hunting, only_some_sets_may_become_agents) {
     for (const int nulog : {1, 2, 3, 4}) zd(nulog).typterm = 77;
     zd(5).typterm = 12;

@@ -14,5 +14,8 @@ enum overflow_kind {
 // Tests a number that the group uses. One that leads into a loop is reported, and no longer used.
 void testboucl(int group, overflow_kind kind, const BTYRQ_abpqmcdu_TA1D &number);
 
-// Only asks. A group's own overflow is tested even while it is not used; another unused number is no loop.
+// Asked by the running exchange.
+
+// Only asks whether it does. A group's own overflow is tested even while it is not used; another unused
+// number is no loop.
 bool no_loop(int group, overflow_kind kind, const BTYRQ_abpqmcdu_TA1D &number);

@@ -140,8 +140,7 @@ bool load_members(const stn_gacc_table &row) {
     const station_cells numbers = stations_of(row);
     std::int16_t nulog = -1;
     for (int i = 0; i < row.stn_number; ++i) {
-        poste_tel *station =
-            mcdu_loc_station(numbers[i].c_str(), &nulog) ? record_at(ptdopost, nulog) : nullptr;
+        poste_tel *station = find_station(numbers[i].c_str(), &nulog);
         if (station == nullptr) {
             sgnalinc_data_inconsistent("STN_GACC", "mcdu_loc_station", numbers[i],
                                        {{"gacc_id", row.gacc_id}});
@@ -160,7 +159,7 @@ bool load_members(const stn_gacc_table &row) {
 
 poste_tel *station_at(const typgpbx &group, int position) {
     const hunt_group_member &member = group.members[position];
-    return member.net_member ? nullptr : record_at(ptdopost, member.station);
+    return member.net_member ? nullptr : find_station(member.station);
 }
 
 // Whether the member can take calls. One that claims so without equipment is withdrawn.

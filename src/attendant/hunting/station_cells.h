@@ -26,7 +26,9 @@ inline station_cells make_stn_from_cql_field(const std::array<const char *, 4> &
     return numbers;
 }
 
-// The reverse; cells are filled up with blanks.
+// Asked by the running exchange.
+
+// The reverse of make_stn_from_cql_field; cells are filled up with blanks.
 inline std::array<std::string, 4> make_cql_field_from_stn(const station_cells &numbers) {
     std::array<std::string, 4> columns;
     for (std::size_t i = 0; i < numbers.size(); ++i) {

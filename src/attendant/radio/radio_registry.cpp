@@ -134,6 +134,6 @@ void send_activity_to_yrd_user(const BTYRQ_abpqmcdu_TA1D &server, const BTYRQ_nu
                                std::uint8_t activity) {
     const c_Tsl_Tsl_Status status = translated(user);
     if (station_elsewhere(status)) send_activity_to_remote_yrd_user(status.info, server, user, activity);
-    const poste_tel *station = mcdu_CH_local(status) ? record_at(ptdopost, status.info) : nullptr;
+    const poste_tel *station = mcdu_CH_local(status) ? find_station(status.info) : nullptr;
     if (station != nullptr && station->neqt != -1) send_activity_to_yrd_user(server, station->neqt, activity);
 }

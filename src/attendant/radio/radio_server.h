@@ -33,13 +33,38 @@ class YRDServer : public Broadcast {
 
     // What the management sets. A function without number is not used.
     void set_name(const char *name) { identity_.name = name; }
-    const char *get_name() const { return identity_.name.c_str(); }
     void set_number(const BTYRQ_abpqmcdu_TA1D &number) { identity_.number = number; }
     const BTYRQ_abpqmcdu_TA1D &get_number() const { return identity_.number; }
     void set_radio_number(const BTYRQ_abpqmcdu_TA1D &number) { set_function(radio_slot, number); }
     void set_detection_number(const BTYRQ_abpqmcdu_TA1D &number) { set_function(detection_slot, number); }
     void set_record_number(const BTYRQ_abpqmcdu_TA1D &number) { set_function(record_slot, number); }
     void set_activity_number(const BTYRQ_abpqmcdu_TA1D &number) { activity_number_ = number; }
+
+    void set_mod(int modular) { mod_ = static_cast<std::int16_t>(modular); }  // how its circuit is cut
+    void set_type(int type) { type_ = static_cast<std::int16_t>(type); }      // see get_nb_reserved_access
+    void set_cat_robinet(int category) { identity_.cat_robinet = byte(category); }
+    void set_implicit_prio(int mode, int level) { identity_.implicit_prio = create_prio(mode, level); }
+    void set_gfu_list(int list) { gfu_.gfu_no_list = static_cast<std::int16_t>(list); }
+    void set_gfu_acc_entr(std::uint8_t incoming_access) { gfu_.gfu_entr = incoming_access; }
+
+    // The subscribers. There are as many as the circuit has entries beside those that the type reserves; a
+    // place behind them is ignored, and has no number.
+    int circuit_size() const;  // 0 for an unknown way to cut it
+    static constexpr hvk_dsp_modular_conf_type circuit_mapping() { return radio_conference; }
+    int get_nb_reserved_access() const;  // 3, 2 and 1 for the types 0 to 2
+    int get_nb_subscribers() const;
+    void set_subscriber_number(int subscriber, const BTYRQ_numunpack_TA1D &number);
+
+    // Service.
+    bool operational() const { return operational_; }  // it is meant to serve
+    void operational(bool on);
+    int circuit_yrd() const { return circuit_; }
+    call_result circuit_yrd(int circuit);  // -1 forgets it; a second one is refused
+    void init_members();
+    void send_in_serv_state_warning(bool in_service);  // once for each change
+
+    // Asked by the running exchange.
+    const char *get_name() const { return identity_.name.c_str(); }
     const BTYRQ_abpqmcdu_TA1D &get_radio_number() const { return functions_[radio_slot]; }
     const BTYRQ_abpqmcdu_TA1D &get_detection_number() const { return functions_[detection_slot]; }
     const BTYRQ_abpqmcdu_TA1D &get_record_number() const { return functions_[record_slot]; }
@@ -48,28 +73,16 @@ class YRDServer : public Broadcast {
     bool detection() const { return has_function(detection_slot); }
     bool record() const { return has_function(record_slot); }
 
-    void set_mod(int modular) { mod_ = static_cast<std::int16_t>(modular); }  // how its circuit is cut
     int get_mod() const { return mod_; }
-    void set_type(int type) { type_ = static_cast<std::int16_t>(type); }  // see get_nb_reserved_access
     int get_type() const { return type_; }
-    void set_cat_robinet(int category) { identity_.cat_robinet = byte(category); }
     int cat_robinet() const { return identity_.cat_robinet; }
-    void set_implicit_prio(int mode, int level) { identity_.implicit_prio = create_prio(mode, level); }
     int implicit_prio() const { return identity_.implicit_prio; }
-    void set_gfu_list(int list) { gfu_.gfu_no_list = static_cast<std::int16_t>(list); }
-    void set_gfu_acc_entr(std::uint8_t incoming_access) { gfu_.gfu_entr = incoming_access; }
     const t_Gfu &get_gfu() const { return gfu_; }
     bool activity() const { return reports_activity_; }  // users are told when they are registered
     void activity(bool reported) { reports_activity_ = reported; }
 
-    // The subscribers. There are as many as the circuit has entries beside those that the type reserves; a
-    // place behind them is ignored, and has no number.
-    int circuit_size() const;  // 0 for an unknown way to cut it
-    static constexpr hvk_dsp_modular_conf_type circuit_mapping() { return radio_conference; }
-    int get_nb_reserved_access() const;  // 3, 2 and 1 for the types 0 to 2
-    int get_nb_subscribers() const;
+    // The subscribers.
     void set_nb_subscribers(int) {}  // what the management says is ignored: the circuit decides
-    void set_subscriber_number(int subscriber, const BTYRQ_numunpack_TA1D &number);
     void update_subscriber_number(int subscriber,
                                   const BTYRQ_numunpack_TA1D &number);  // its user has to leave
     BTYRQ_numunpack_TA1D get_subscriber_number(int subscriber) const;
@@ -77,13 +90,8 @@ class YRDServer : public Broadcast {
     YrdSubscriberState get_subscriber_state(int subscriber) const { return subscribers_[subscriber].state; }
     void set_subscriber_state(int subscriber, YrdSubscriberState state);  // the standby CPU is told
 
-    // Service.
-    bool operational() const { return operational_; }  // it is meant to serve
-    void operational(bool on);
     yrd_server_state get_state() const;
-    int circuit_yrd() const { return circuit_; }
-    call_result circuit_yrd(int circuit);  // -1 forgets it; a second one is refused
-    void init_members();
+
     // Take a circuit and call the functions. False when it is not operational or has no circuit in service.
     bool ignition(bool make_operational);
     bool ignition_after_switchover();
@@ -92,7 +100,6 @@ class YRDServer : public Broadcast {
     bool connect_radio_channel() { return connect_function(radio_slot); }
     bool connect_detection() { return connect_function(detection_slot); }
     bool connect_record() { return connect_function(record_slot); }
-    void send_in_serv_state_warning(bool in_service);  // once for each change
 
     // Users. Registering gives the equipment of the entry that is lent; it fails for a number that is no
     // subscriber's or is registered already, without a free entry, and while the server does not serve.

@@ -69,6 +69,11 @@ TEST_F(radio, a_server_pairs_with_a_circuit_of_its_own_size_and_kind) {
     EXPECT_EQ(first.yrd_server, -1);
     EXPECT_EQ(second.yrd_server, 0);
     EXPECT_EQ(server.member(1).port, second.neqt + 1);
+    sent();
+    EXPECT_TRUE(server.ignition_after_switchover());
+    EXPECT_EQ(exchange.sent("cx_tona").size(), 5u);  // the other CPU may have left tones on it
+    unlink_yrd_server_from_conference_circuit(0);
+    EXPECT_TRUE(second.yrd_server == -1 && server.circuit_yrd() == -1);
     EXPECT_FALSE(serveur_yrd_valide(-1));
     EXPECT_EQ(get_free_yrd_server_index(), 1);
 }
@@ -93,6 +98,9 @@ TEST_F(radio, users_register_once_the_functions_are_connected) {
     EXPECT_EQ(enter(bob), 103);
     EXPECT_EQ(enter(eve), 104);
     EXPECT_EQ(enter(64), -1);  // every entry is lent
+    EXPECT_EQ(server.get_user_equipment(conv_char_en_mcdu("2002")), bob);
+    EXPECT_EQ(server.get_associate_entry_equipment(bob), 103);
+    EXPECT_EQ(server.get_associate_entry_equipment(stranger), -1);
     server.update_subscriber_number(1, ToNumunpack("2009"));
     EXPECT_EQ(events(7040), lines{"62 0"});
     EXPECT_EQ(enter(stranger), 103);

@@ -5,7 +5,9 @@
 #include "datanet/atm/test_atm.h"
 #include "hardware/equipment_numbers.h"
 #include "hardware/equipment_ranges.h"
+#include "schema/atm.h"
 #include "support/call_server_recorder.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 
@@ -35,6 +37,14 @@ TEST_F(atm_boards, a_switch_serves_the_slots_that_are_wired_to_it) {
     EXPECT_EQ(atm_system.switches[1], entity);
     EXPECT_EQ(at(1, 6).partner, neqt(1, 7));
     EXPECT_EQ(at(1, 7).switch_ports[4].neqt, neqt(1, 2));
+    for (const int rank : {0, 1}) {
+        atm_board_at(1, 6 + rank)->rank = byte(rank);
+        EXPECT_EQ(atmGetJkfNeqt(1, rank), neqt(1, 6 + rank));
+    }
+    EXPECT_TRUE(atmMainJkf8(1, 6) && !atmMainJkf8(1, 7) && !atmMainJkf8(1, 8));
+    EXPECT_EQ(atm_board_of(entity), &at(1, 6));
+    AtmBoardSetJkfMain(neqt(1, 7), 1, 7);
+    EXPECT_EQ(atm_board_of(entity), &at(1, 7));
     ASSERT_TRUE(build(1, 5, dfn25_board));
     EXPECT_EQ(at(1, 6).switch_ports[2].slot, 5);
     EXPECT_EQ(at(1, 7).switch_ports[2].slot, 5);
@@ -97,6 +107,28 @@ TEST_F(atm_boards, a_zqv155_port_without_its_companion_keeps_its_entries) {
               std::string::npos);
     const int entry = zqv155_access(1, 8, zqv155_ilmi)->itspyd_block, next = find_tabeqt_nb(3);
     EXPECT_TRUE(entry < next || entry >= next + 3);
+}
+
+TEST_F(atm_boards, each_column_of_a_port_has_its_field) {
+    ASSERT_TRUE(build(1, 8, dfn25_board));
+    test_database database{"ATMPORT"};
+    with_patterned_rows<atm_port_table>(
+        [](auto &row) {
+            row.no_act = 1;
+            row.no_card = 8;
+            row.no_port = 0;
+            row.band_width = 848;
+            row.station_address = "";
+        },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_atm_port), "");
+            s_term_atm_port *made = full_port(&port(1, 8, 0));
+            EXPECT_COPIED(*made, row, admin_status, side_type, max_vpc, max_vcc, ilmi_no_version,
+                          add_reg_no_version, signal_no_version, lan_server_support, transmission_type);
+            EXPECT_EQ(shown(made->synchro), shown(row.synchro_type));
+            EXPECT_EQ(made->cell_rate, 125);
+            port_free(made);
+        });
 }
 
 TEST_F(atm_boards, atm_has_99_equipment_numbers) {

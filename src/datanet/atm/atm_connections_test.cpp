@@ -99,6 +99,24 @@ TEST_F(atm_connections, a_half_built_connection_has_one_line) {
     EXPECT_EQ(taken(), 0);
 }
 
+TEST_F(atm_connections, a_type_of_traffic_has_rates_of_its_own) {
+    const char *rates[] = {"-1 2 -1 -1", "1 2 -1 -1", "1 2 -1 -1",  "-1 2 4 6",
+                           "-1 2 3 5",   "-1 2 3 5",  "-1 2 -1 -1", "-1 -1 -1 -1"};
+    for (int type = 0; type < std::ssize(rates); ++type) {
+        t_ini_tdesc setup{.traffic_desc_type = type,
+                          .pcr_clp0 = 1,
+                          .pcr_clp01 = 2,
+                          .scr_clp0 = 3,
+                          .scr_clp01 = 4,
+                          .max_burst_siz_clp0 = 5,
+                          .max_burst_siz_clp01 = 6};
+        ASSERT_EQ(uti_initdesc(setup, 0), atm_done);
+        const s_atm_traff_desc &made = *setup.descriptor;
+        EXPECT_EQ(formatted("%d %d %d %d", made.pcr_clp0, made.pcr_clp01, made.scr, made.max_burst_size),
+                  rates[type]);
+    }
+}
+
 TEST_F(atm_connections, broken_links_are_reported) {
     s_atm_extrem extremity;
     s_atm_party *parties[4];
@@ -113,6 +131,15 @@ TEST_F(atm_connections, broken_links_are_reported) {
               "ERROR 4162 : 3 13 411\n");
     EXPECT_EQ(parties[0]->next, parties[2]);
     EXPECT_EQ(AtmExtremityCountParties(extremity), 3);
+
+    // Of the states of a party, these are not those of one that leaves.
+    for (int state = 0; state <= 12; ++state) {
+        for (s_atm_party *party = extremity.first_party; party != nullptr; party = party->next)
+            party->state = static_cast<std::uint8_t>(state);
+        EXPECT_EQ(AtmExtremityCountNotDroppingParties(extremity),
+                  state == 1 || state == 6 || state == 10 ? 3 : 0)
+            << state;
+    }
 
     parties[0]->peer = parties[3];
     EXPECT_EQ(printed_by([&] { EXPECT_FALSE(tab_atm_party.desalloc(parties[0], false, 3)); }),
@@ -153,6 +180,8 @@ TEST_F(atm_multipoint, leaves_share_the_channels_of_their_common_way) {
     EXPECT_EQ(vpi_output_extrem(root.root.extremity), 3);
     EXPECT_EQ(AtmCnxFindLeafPartyByEPRef(*root.cnx, leaf.root_party->end_point_ref), leaf.leaf.party);
     EXPECT_EQ(AtmPortFindExtremityByLp(&port(2, 8, 0), root.root.extremity->lp), leaf.leaf.extremity);
+    EXPECT_EQ(AtmExtremCnxListFindByLp(root.cnx->first_leaf, root.root.extremity->lp), leaf.leaf.extremity);
+    EXPECT_EQ(AtmExtremCnxListFindByLp(root.cnx->first_leaf, root.root.extremity->lp + 1), nullptr);
 
     const int before = taken();
     EXPECT_EQ(add_leaf({2, 8, 9}), "0") << "a port that there is not is passed over";
@@ -165,6 +194,29 @@ TEST_F(atm_multipoint, leaves_share_the_channels_of_their_common_way) {
 
     EXPECT_EQ(printed_by([&] { free_ptpcx(root.cnx, 0); }), "");
     EXPECT_EQ(taken(), 0);
+}
+
+TEST_F(atm_multipoint, each_connection_numbers_its_leaves_from_0) {
+    make_root(vc_permanent_cnx);
+    t_ini_mpcxr second;
+    second.cnx_index = 5;
+    second.cnx_type = vc_permanent_cnx;
+    second.forward.index = default_descriptor;
+    second.root.position = {1, 8, 1};
+    ASSERT_EQ(uti_inimpcxr(second, 0), atm_done);
+    const auto add = [](int cnx_index, int leaf_index) {
+        t_ini_mpcxl setup;
+        setup.cnx_index = cnx_index;
+        setup.extremity_index = leaf_index;
+        setup.leaf.position = {2, 8, 0};
+        return uti_inimpcxl(setup, 0);
+    };
+    for (const int cnx_index : {4, 5})
+        for (const int leaf_index : {0, 1}) EXPECT_EQ(add(cnx_index, leaf_index), atm_done);
+    EXPECT_EQ(tab_atm_extrem[1].cnx, root.cnx);
+    EXPECT_EQ(AtmCnxCountLeafExtremity(*second.cnx), 2);
+    EXPECT_EQ(printed_by([&] { EXPECT_EQ(add(4, 1), atm_failed); }),
+              "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 12 -1\n");
 }
 
 TEST_F(atm_multipoint, a_switched_connection_has_one_extremity_on_a_port) {

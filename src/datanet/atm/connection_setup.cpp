@@ -1,3 +1,6 @@
+// Builds connections in two stages. The first makes the records: connection, extremities, parties,
+// descriptors, logical ports. The second lays the route and takes a channel on each of its ports. What fails
+// undoes all of it.
 #include "datanet/atm/connection_setup.h"
 
 #include <algorithm>
@@ -229,6 +232,15 @@ s_atm_extrem *existing_leaf(const t_ini_mpcxl &setup) {
     return AtmCnxFindLeafExtremityByPort(*setup.cnx, setup.leaf.neqt);
 }
 
+// A leaf asks for a place in the pool by its number, which is its connection's own: where another connection
+// has that place, the leaf takes any.
+int place_of_leaf(const t_ini_mpcxl &setup) {
+    const int wanted = setup.extremity_index;
+    const bool is_taken = wanted >= 0 && wanted < tab_atm_extrem.capacity() &&
+                          tab_atm_extrem.is_allocated(wanted) && tab_atm_extrem[wanted].cnx != setup.cnx;
+    return is_taken ? -1 : wanted;
+}
+
 void undo_leaf(t_ini_mpcxl &setup, int appli, const release_reason &reason) {
     for (s_atm_party *party : {setup.root_party, setup.leaf.party})
         if (party != nullptr) tab_atm_party.desalloc(party, false, appli);
@@ -375,7 +387,7 @@ atm_result ini_mpcxl(t_ini_mpcxl &setup, int appli) {
     t_ini_end &leaf = setup.leaf;
     leaf.extremity = existing_leaf(setup);
     if (leaf.extremity == nullptr) {
-        leaf.extremity = tab_atm_extrem.record(tab_atm_extrem.alloc(setup.extremity_index));
+        leaf.extremity = tab_atm_extrem.record(tab_atm_extrem.alloc(place_of_leaf(setup)));
         if (leaf.extremity == nullptr) {
             undo_leaf(setup, appli, {incident_no_resource, atm_extremity});
             return atm_no_resource;

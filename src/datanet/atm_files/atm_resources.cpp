@@ -78,42 +78,45 @@ void apply(const std::string &key, bool boolean, bool number, std::int64_t value
     std::fprintf(stderr, "Parse error with key=%s at line=%d\n", key.c_str(), line);
 }
 
+// What an entry with this marker gives its key; `end` for a word that is no marker.
+constexpr atm_token value_after(atm_token marker) {
+    switch (marker) {
+        case atm_token::boolean_type:
+            return atm_token::boolean;
+        case atm_token::string_type:
+            return atm_token::text;
+        case atm_token::value_type:
+        case atm_token::range_type:
+            return atm_token::integer;
+        default:
+            return atm_token::end;
+    }
+}
+
 // The entries: key (Boolean) = True, key (Value) = 1, key (String) = text, key (Range) = 1 [.. 2], with
 // nothing between them. No parameter is a text or a range; such an entry is passed over like any of the wrong
-// type.
-bool parse(atm_scanner &file) {
+// type. False at the first entry that is wrongly written; `line` is then that of its last sound word, behind
+// which something is missing.
+bool parse(atm_scanner &file, int &line) {
+    const auto next = [&] {
+        line = file.line();
+        return file.next();
+    };
     while (file.token() != atm_token::end) {
+        line = file.line();
         if (file.token() != atm_token::key) return false;
         const std::string key = file.text();
-        const atm_token type = file.next();
-        if (file.next() != atm_token::assignment) return false;
-        const atm_token value = file.next();
+        const atm_token marker = next(), wanted = value_after(marker);
+        if (wanted == atm_token::end || next() != atm_token::assignment || next() != wanted) return false;
         const std::int64_t number = file.number();
-        int line = file.line();
-        switch (type) {
-            case atm_token::boolean_type:
-                if (value != atm_token::boolean) return false;
-                break;
-            case atm_token::value_type:
-                if (value != atm_token::integer) return false;
-                break;
-            case atm_token::string_type:
-                if (value != atm_token::text) return false;
-                break;
-            case atm_token::range_type:
-                if (value != atm_token::integer) return false;
-                if (file.next() == atm_token::range) {
-                    if (file.next() != atm_token::integer) return false;
-                    line = file.line();
-                    file.next();
-                }
-                apply(key, false, false, 0, line);
-                continue;
-            default:
-                return false;
+        int line_of_value = file.line();
+        next();
+        if (marker == atm_token::range_type && file.token() == atm_token::range) {
+            if (next() != atm_token::integer) return false;
+            line_of_value = file.line();
+            next();
         }
-        apply(key, type == atm_token::boolean_type, type == atm_token::value_type, number, line);
-        file.next();
+        apply(key, marker == atm_token::boolean_type, marker == atm_token::value_type, number, line_of_value);
     }
     return true;
 }
@@ -141,8 +144,9 @@ int atmResLoad(atm_configuration configuration, const std::string &path) {
     if (const std::optional<std::string> content = read_text_file(path)) {
         if (configuration != atm_minimal) return 0;
         atm_scanner scanner(*content);
-        if (parse(scanner)) return 0;
-        std::fprintf(stderr, "Parse Error line %d: parse error\n", scanner.line());
+        int line = 0;
+        if (parse(scanner, line)) return 0;
+        std::fprintf(stderr, "Parse Error line %d: parse error\n", line);
         return -1;
     }
     if (create_file(path, atmResText()) == 0) return 0;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/text.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
 
@@ -70,12 +71,13 @@ TEST(atm_resources, entries) {
 TEST(atm_resources, a_syntax_error_ends_the_reading) {
     temporary_root root;
     EXPECT_EQ(load(root, "# only comments\n\n").result, 0);
-    for (const char *wrong : {"SSCOP.K (Value) = 50\r\n", "SSCOP.K (value) = 5\n", "SSCOP.K (Value) 5\n",
-                              "SSCOP.K (Boolean) = maybe\n", "SSCOP.K\n", "5\n",
-                              "SSCOP.K (Value) =", "SSCOP.K (Range) = 1 ..\n", "# no newline"}) {
-        const outcome read = load(root, "SSCOP.J (Value) = 7\n" + std::string(wrong));
+    EXPECT_EQ(load(root, "# no newline").result, -1);
+    for (const char *wrong : {"SSCOP.K (Value) = 50\r", "SSCOP.K (value) = 5", "SSCOP.K = 5", "SSCOP.K 5",
+                              "SSCOP.K", "SSCOP.K (Value) 5", "SSCOP.K (Value)", "SSCOP.K (Value) =",
+                              "SSCOP.K (Boolean) = maybe", "SSCOP.K (Range) = 1 ..", "5"}) {
+        const outcome read = load(root, formatted("SSCOP.J (Value) = 7\n%s\n\nSSCOP.J (Value) = 8\n", wrong));
         EXPECT_EQ(read.result, -1) << wrong;
-        EXPECT_TRUE(read.errors.starts_with("Parse Error line ")) << read.errors;
+        EXPECT_EQ(read.errors, "Parse Error line 2: parse error\n") << wrong;
         EXPECT_EQ(atm_resources.SSCOP.J, 7);
     }
 }

@@ -50,9 +50,13 @@ TEST_F(crystal_files, the_map_keeps_what_stood_before_an_error) {
               }),
               "cr");
     EXPECT_EQ(map[2][0].vp_min, 1);
-    root.write("map", "CR=1 VP=1 | CR=100");
-    fault what;
-    EXPECT_FALSE(run_guarded([&] { atmIcrLoad("map", map); }, what));
+    const std::string faults = printed_by([&] {
+        EXPECT_EQ(load_map("CR=1 VP=1 | CR=99\nCR=1 VP=1 | CR=100\nCR=1 VP=3 | CR=4\n"),
+                  "Bad CRystal value at line 2\n");
+    });
+    EXPECT_TRUE(faults.starts_with("ERROR 2675 :")) << faults;
+    EXPECT_EQ(map[99][1].vp_min, 1);
+    EXPECT_EQ(map[1][4].vp_min, 3);
 }
 
 TEST_F(crystal_files, a_wrong_link_ends_the_file) {
@@ -92,6 +96,41 @@ TEST_F(crystal_files, links_make_a_tree_of_the_crystals) {
 
     EXPECT_EQ(load_links(link(3, 4, 1)), "") << "a ring";
     EXPECT_FALSE(atmBoardUpdateLevel(port(3, 4, 0).neqt, port(1, 8, 0).neqt));
+}
+
+TEST_F(crystal_files, a_link_joins_the_free_boards_of_two_crystals) {
+    for (const int crystal : {1, 2})
+        ASSERT_TRUE(build_with_ports(crystal, 8, E1_board) && build_with_ports(crystal, 4, E1_board) &&
+                    build(crystal, 3, pra2_board));
+    // Four E1 ports of a line board, which is the SDH board too, and the coupler of the INT board.
+    const auto side = [](int crystal, int line_coupler, int first_E1, int int_coupler = 3) {
+        t_half_link half;
+        half.int_board = {crystal, int_coupler};
+        half.E1_board = half.sdh_board = {crystal, line_coupler};
+        half.first_E1 = first_E1;
+        half.last_E1 = first_E1 + 3;
+        return half;
+    };
+    EXPECT_TRUE(checkGlobalLink({side(1, 8, 0), side(2, 8, 4)}));
+    EXPECT_FALSE(checkGlobalLink({side(1, 8, 0), side(1, 4, 4)}));
+    EXPECT_FALSE(checkGlobalLink({side(1, 8, 0), side(2, 8, 4, 9)})) << "no INT board";
+    EXPECT_FALSE(checkGlobalLink({side(1, 8, 0), side(2, 3, 4)})) << "no line board";
+    ASSERT_TRUE(setSDHAssoLink({side(1, 8, 0), side(2, 8, 4)}));
+    EXPECT_TRUE(checkGlobalLink({side(1, 8, 0), side(2, 8, 4)}));
+    EXPECT_FALSE(checkGlobalLink({side(1, 8, 0), side(2, 4, 4)})) << "a second way up";
+
+    EXPECT_TRUE(checkLinkObjects(side(1, 8, 4)));
+    EXPECT_FALSE(checkLinkObjects(side(1, 8, 5))) << "there is no ninth E1 port";
+    EXPECT_FALSE(checkLinkObjects(side(1, 8, 4, 9)));
+    s_term_atm_port_E1 &first = *E1_port(&port(1, 8, 1));
+    first.access_rack = 2;
+    first.access_board = 3;
+    EXPECT_FALSE(checkLinkObjects(side(1, 8, 0))) << "the first port carries another board";
+    EXPECT_TRUE(checkLinkObjects(side(1, 8, 1)));
+    first.access_rack = 1;
+    first.access_nb = 0;
+    EXPECT_TRUE(checkLinkObjects(side(1, 8, 0)));
+    EXPECT_FALSE(checkLinkObjects(side(1, 8, 1))) << "the board has a port outside the group";
 }
 
 TEST_F(crystal_files, a_link_serves_the_remote_ports_and_leaves_the_permanent_connections_their_place) {

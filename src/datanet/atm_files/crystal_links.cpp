@@ -1,3 +1,5 @@
+// Sets up one link between crystals, stage by stage in the order of iniAtmIclLink. link_file.cpp reads the
+// links.
 #include "datanet/atm_files/crystal_links.h"
 
 #include <algorithm>
@@ -179,9 +181,6 @@ int getOppositePort(int neqt) {
 }
 
 void iniAtmIclLink(const t_Ilink &link) {
-    checkGlobalLink(link);
-    checkLinkObjects(link.main);
-    checkLinkObjects(link.remote);
     setE1AssoLink(link.main);
     setE1AssoLink(link.remote);
     setSDHAssoLink(link);

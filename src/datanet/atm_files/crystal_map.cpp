@@ -6,6 +6,7 @@
 #include "base/fixed_file.h"
 #include "base/text.h"
 #include "base/text_file.h"
+#include "check/row_guard.h"
 #include "check/switches.h"
 
 crystal_map atm_inter_cr_vp_vc_map;
@@ -95,8 +96,10 @@ void atmIcrInitDefault(crystal_map &map) {
 int atmIcrLoad(const std::string &path, crystal_map &map) {
     const std::optional<std::string> content = read_text_file(path);
     if (!content) return create_file(path, explanation) == 0 ? 0 : -1;
-    for (atm_keyword_scanner file(*content, keywords); !file.at_end();)
-        if (!read_line(file, map)) {
+    atm_keyword_scanner file(*content, keywords);
+    const auto report_crystal = [&] { std::fprintf(stderr, "Bad CRystal value at line %d\n", file.line()); };
+    while (!file.at_end())
+        if (!guard_row([&] { return read_line(file, map); }, report_crystal)) {
             file.report_syntax_error();
             return -1;
         }

@@ -22,9 +22,9 @@ extern crystal_map atm_inter_cr_vp_vc_map;
 
 void atmIcrInitDefault(crystal_map &map);
 
-// Enters the lines of a file; one whose two sides differ in width is reported on standard error and passed
-// over. A file that is missing is made, with an explanation. -1 when it cannot be made, and after a syntax
-// error, which is reported. A crystal above 99 traps. What stood before the error stays entered.
+// Enters the lines of a file. One whose two sides differ in width, and one with a crystal that the map has
+// not, are reported and passed over. A file that is missing is made, with an explanation. -1 when it cannot
+// be made, and after a syntax error, which is reported; what stood before it stays entered.
 int atmIcrLoad(const std::string &path, crystal_map &map);
 
 // The map as such a file.

@@ -5,6 +5,7 @@
 
 #include "base/is_one_of.h"
 #include "base/text_file.h"
+#include "check/dimensions.h"
 #include "datanet/atm/port_setup.h"
 #include "datanet/atm_files/crystal_links.h"
 #include "hardware/equipment.h"
@@ -64,8 +65,7 @@ class link_reader {
     }
 
     bool read_place(board_of_link &place) {
-        constexpr int crystals = 250;
-        if (!read_number("CR", "CRystal", crystals, place.crystal) ||
+        if (!read_number("CR", "CRystal", last_crystal + 1, place.crystal) ||
             !read_number("CPL", "CPL", last_coupler + 1, place.coupler))
             return false;
         is_lost_ |= !OK_index_varcpl(place.crystal, place.coupler);

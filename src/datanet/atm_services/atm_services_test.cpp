@@ -4,9 +4,12 @@
 #include "datanet/atm_services/applications.h"
 #include "datanet/atm_services/lan_emulation.h"
 #include "datanet/atm_services/work_areas.h"
+#include "schema/atm.h"
 #include "support/call_server_recorder.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
+#include "support/test_database.h"
 
 struct lan_emulation : testing::Test, atm_exchange {
     lan_emulation() {
@@ -50,6 +53,29 @@ TEST_F(lan_emulation, the_server_is_told_of_changes) {
     EXPECT_EQ(sent[2].bytes[8], 3);
     exchange.status["ipcSend"] = -3;
     EXPECT_EQ(AtmLaneLecsModifyMsg(), -3);
+}
+
+TEST_F(lan_emulation, each_column_has_its_field) {
+    test_database database{"ATMELAN", "ATMEFILT"};
+    with_patterned_rows<atm_elan_table>([](auto &row) { row.elan_id = 3; },
+                                        [](const auto &row) {
+                                            atm_lane_elan_table.init();
+                                            EXPECT_EQ(printed_by(ini_atm_elan), "");
+                                            EXPECT_COPIED(atm_lane_elan_table[3], row, admin_status, lan_type,
+                                                          max_frame_size, access_filter, ctrl_timout,
+                                                          elan_name);
+                                        });
+    with_patterned_rows<atm_efilt_table>(
+        [](auto &row) {
+            row.elan_filter_id = 5;
+            row.atm_address = "47";
+        },
+        [](const auto &row) {
+            atm_lane_filter_table.init();
+            EXPECT_EQ(printed_by(ini_atm_efilt), "");
+            EXPECT_COPIED(atm_lane_filter_table[5], row, admin_status, elan_id, address_mask);
+            EXPECT_EQ(atm_lane_filter_table[5].address[0], 0x47);
+        });
 }
 
 TEST(pnni, the_file_sizes_the_routing_tables) {

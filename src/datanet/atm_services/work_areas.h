@@ -38,6 +38,8 @@ inline bounded_array<dtl_element *, 0, 9> dtl_ie;
 // Step: allocates dtl_buffer and dtl_ie.
 void ini_pnni_rout();
 
+// Asked by the running exchange.
+
 // The six tables of the routing information. Their sizes are the defaults, or those of pnnid.conf:
 //
 //   # a comment
@@ -51,6 +53,3 @@ inline bounded_array<remanent_table<pnni_entry>, pnni_node, pnni_link> ri_pnni;
 
 // Makes the tables; a line that cannot be read is passed over. False without memory.
 bool pnni_init();
-
-inline bounded_array<void *, 0, 127> korvu_hash_tab;
-inline void ini_korvu_h() { korvu_hash_tab = {}; }

@@ -92,6 +92,26 @@ TEST(atm_text, a_message_shows_the_elements_that_it_has) {
   }; /*info*/
 }; /*it*/
 )");
+    t_atm_api_add_party party;
+    party.endPointRef = 1;
+    party.app_id = 2;
+    party.port_adr = {true, 3, 4, 5};
+    party.vpi_vci = {true, 6, 7, 8};
+    EXPECT_TRUE(shown(&party, 0).starts_with(R"(it = t_atm_api_add_party {
+  endPointRef = 1;
+  app_id = 2;
+  port adr = t_port_adr { no_act = 3; no_cpl = 4; no_port = 5; };
+  vpi/vci = t_vpi_vci { fixed = 6; vpi = 7; vci = 8; };
+  info = )"))
+        << shown(&party, 0);
+    const t_atm_api_perm_cnx_delete removal{1, 0x21, {true, 2, 3, 4}, {true, 5, 6, 7}};
+    EXPECT_EQ(shown(&removal, 0), R"(it = t_atm_api_perm_cnx_delete {
+  app_id      = 1;
+  cnx_type    = Vc Switched Cnx;
+  Port        = (02,03,04);
+  Vpi/Vci     = (6,7);
+}; /*it*/
+)");
     EXPECT_EQ(shown(&setup.info.vpi_vci, 150), std::string(100, ' ') + "it = t_vpi_vci {present=False};\n");
     EXPECT_EQ(shown(static_cast<const t_cause *>(nullptr), 1), " it = 0x00000000;\n");
     debug[debug_atm] = 0;

@@ -12,6 +12,10 @@
 #include "hardware/boards/board_creation.h"
 #include "hardware/jq_positions.h"
 #include "hardware/test_exchange.h"
+#include "schema/accesses.h"
+#include "schema/atm.h"
+#include "schema/data.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "terminals/ralpost.h"
@@ -43,6 +47,14 @@ struct data_loaders : testing::Test {
     template <class Kind>
     static const Kind &access(int crystal, int coupler, int position) {
         return std::get<Kind>(access_zone_on(TradAdrPhysNeqt(crystal, coupler, 0, position))->acc_variant);
+    }
+
+    // What VIRTACC and INTACT both say of an access.
+    template <class Row>
+    static void expect_transport(const signalling_access &made, const Row &row) {
+        EXPECT_COPIED(made, row, mux, information_size, sscop_uu, connect_cmd_timer, request_timer,
+                      no_answer_timer, no_info_timer, idle_timer, max_pdu_data, max_pdu_control,
+                      n_s_n_r_field_size, min_voice_jitter, max_voice_jitter, min_fax_jitter, max_fax_jitter);
     }
 
     empty_exchange exchange{19};
@@ -156,4 +168,106 @@ TEST_F(data_loaders, a_link_between_racks_fills_the_access_at_its_far_end) {
     EXPECT_EQ(varcpl[1][3].pt_param->link.coupler, 4);
     EXPECT_EQ(varcpl[2][4].pt_param->link.coupler, 3);
     EXPECT_EQ(tab_it_spyd[tabeqt[varcpl_rout[2][4].ind_eqt_cpl]].itspyd_kind, access_t0);
+}
+
+TEST_F(data_loaders, each_column_of_a_terminal_has_its_field) {
+    with_patterned_rows<tabdata_table>(
+        [](auto &row) {
+            row.nulog = 5;
+            row.crystal = nowhere;
+            row.ass_nulog = -1;
+        },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(inidataterm), "");
+            const zddata_tel &terminal = ptdata[5]->zd;
+            EXPECT_COPIED(terminal, row, langue, catptt, cattax, ctconx, cat_robinet, n_standard, nbchmemo,
+                          centfrai, b_chanel_nbr, t_teleservice, s_tyterm, typ_termi, typ_connection,
+                          ind_setup, ind_fctrl, ind_output, ind_input, ind_v120, ind_hayes, rate_adaption_p,
+                          sync_data, x25dte);
+            EXPECT_COPIED(terminal, row, transparence, dec108, dec105, rac108, rac105, tempo108, tempo105,
+                          obs125, int125, cad125, obs108, obs105, rep_108, rep_105, rep_auto, semiper1,
+                          data_securise, ass_ext);
+            if (terminal.ass_ext) {
+                EXPECT_COPIED(terminal, row, ind_ext, lg_num);
+            }
+        });
+    with_patterned_rows<tabfmodem_table>([](auto &row) { row.fmodem_id = 8; },
+                                         [](const auto &row) {
+                                             EXPECT_EQ(printed_by(inifmodem), "");
+                                             EXPECT_COPIED(pttabfmodem[8], row, tytermacc, indexsetup,
+                                                           connect_category);
+                                         });
+}
+
+TEST_F(data_loaders, each_column_of_an_access_has_its_field) {
+    constexpr int with_fixed_access = 102, dfn2_board = 134, over_frame_relay = 5;
+    build(1, 3, with_fixed_access);
+    build(1, 4, dfn2_board);
+    database.create({"DFNACC"});
+    with_patterned_rows<virtacc_table>(
+        [](auto &row) {
+            row.crystal = 1;
+            row.coupler = 3;
+            row.position = 5;
+            row.virtual_type = over_frame_relay;
+        },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_virtacc), "");
+            const signalling_access &made = access<signalling_access>(1, 3, 5);
+            expect_transport(made, row);
+            EXPECT_COPIED(made, row, volume_sys, loc_volume, protec_timer);
+            EXPECT_EQ(shown(made.release_timer), shown(row.rel_sup_timer));
+            EXPECT_EQ(shown(made.rate), shown(row.bit_rate));
+            EXPECT_EQ(shown(made.circuit.dlci), shown(row.dlci_or_cr));
+            EXPECT_EQ(shown(made.circuit.cir), shown(row.cir_or_co));
+            EXPECT_EQ(shown(made.circuit.eir), shown(row.eir_or_te));
+            EXPECT_EQ(shown(made.circuit.tc), shown(row.tc_or_ts));
+        });
+    with_patterned_rows<tfixacc_table>(
+        [](auto &row) {
+            row.crystal = 1;
+            row.coupler = 3;
+            row.position = 4;
+        },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_tfixacc), "");
+            EXPECT_COPIED(access<isdn_access>(1, 3, 4), row, acc_rate, maxi_info_field_size, acc_type,
+                          signal_protoc_type, full_stat_poll_count, error_thresh_count, monit_events_count,
+                          link_integ_verif_tim, polling_verif_tim);
+        });
+    with_patterned_rows<dfnacc_table>(
+        [](auto &row) {
+            row.crystal = 1;
+            row.coupler = 4;
+            row.position = 0;
+        },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_dfnacc), "");
+            EXPECT_COPIED(access<pra_parameters>(1, 4, 0), row, scr_sig_atm, scr_sig_faisc, scr_voice,
+                          pcr_sig_atm, pcr_sig_faisc, pcr_sig_hybr, mbs_sig_atm, mbs_sig_faisc, mbs_sig_hybr,
+                          mbs_voice, cell_delay, nb_comm_vcc, transit_delay, ilmi_poll_timer, max_pdu_control,
+                          max_pdu_data);
+            EXPECT_COPIED(access<pra_parameters>(1, 4, 0), row, connect_cmd_tim, request_timer,
+                          no_answer_timer, no_info_timer, idle_timer, information_siz, sscop_uu, role,
+                          re_nego_debit, nego_ilmi, etab_sig);
+        });
+
+    build(1, 2, rxv_a_side_board);
+    build(2, 4, rxv_b_side_board);
+    with_patterned_rows<intact_table>(
+        [](auto &row) {
+            row.crystal = 2;
+            row.coupler = 4;
+            row.a_rack_address = 1;
+            row.a_board_address = 2;
+            row.a_support_type = row.b_support_type = 1;
+        },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_intact), "");
+            const signalling_access &made = access<signalling_access>(1, 2, 5);
+            expect_transport(made, row);
+            EXPECT_EQ(shown(made.release_timer), shown(row.back_up_timer));
+            EXPECT_EQ(shown(made.rate), shown(row.isdn_rate));
+            EXPECT_COPIED(made.circuit, row, dlci, cir, eir, tc);
+        });
 }

@@ -135,14 +135,17 @@ void initlogon() {
     int logon = pttablogon.lowest();
     logon_sequence sequence;
     tablogon_table row;
-    while ((code = sql2("FETCH TABLOGONCUR INTO;", row)) == sql_done) {
+    const auto load = [&] {
+        if (!pttablogon.contains(row.logon_id)) trap();
         if (row.logon_id != logon) pttablogon[logon] = std::exchange(sequence, {});
         logon = row.logon_id;
         if (const std::optional<std::string> action = action_of(row))
             sequence += *action;
         else
             report_inconsistent("TABLOGON", -1);
-    }
+    };
+    while ((code = sql2("FETCH TABLOGONCUR INTO;", row)) == sql_done)
+        guard_row(load, [&] { sgnalinc_longjmp("TABLOGON", "", row.key_text()); });
     for (const int answer : {code, sql1("CLOSE TABLOGONCUR;")})
         if (answer < 0) report_unreadable("TABLOGON", answer);
     pttablogon[logon] = sequence;

@@ -1,5 +1,5 @@
-// The small tables into which data terminals point by an index. A key outside its table is a fault of its row
-// where the step can name rows (TABSETUP, TABOUTP), and of the step otherwise.
+// The small tables into which data terminals point by an index. A row with a key outside its table is
+// reported and left out.
 #pragma once
 
 #include "base/text.h"

@@ -23,7 +23,7 @@ void load_modem(const tabjmodem_table &row) {
     if (pool.tytermacc == with_terminals_on_both_sides)
         tell(record_at(ptdata, row.nuloanal));
     else
-        tell(record_at(ptdopost, row.nuloanal));
+        tell(find_station(row.nuloanal));
     tell(record_at(ptdata, row.nulotna));
 }
 

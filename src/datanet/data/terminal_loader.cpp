@@ -1,3 +1,6 @@
+// Loads the terminal adapters of TABTMDATA, then the data terminals of TABDATA: a row is checked, its
+// equipment looked up, its columns copied, and the terminal hung on its set. At the end the groups are
+// chained.
 #include "datanet/data/terminal_loader.h"
 
 #include <algorithm>
@@ -105,29 +108,43 @@ bool load_adapter(const tabtmdata_table &row) {
 
 // Terminals.
 
-template <class Field>
-struct column_of {
-    cql_smallint tabdata_table::*column;
-    Field zddata_tel::*field;
-};
-#define SAME(name) \
-    { &tabdata_table::name, &zddata_tel::name }
-constexpr column_of<std::uint8_t> bytes[] = {
-    SAME(langue),         SAME(catptt),       SAME(cattax),          SAME(ctconx),     SAME(cat_robinet),
-    SAME(n_standard),     SAME(b_chanel_nbr), SAME(t_teleservice),   SAME(s_tyterm),   SAME(typ_termi),
-    SAME(typ_connection), SAME(ind_setup),    SAME(ind_fctrl),       SAME(ind_output), SAME(ind_input),
-    SAME(ind_v120),       SAME(ind_hayes),    SAME(rate_adaption_p), SAME(sync_data),
-};
-constexpr column_of<bool> set_by_one[] = {
-    SAME(transparence), SAME(dec108),  SAME(dec105),   SAME(rac108),   SAME(rac105),  SAME(tempo108),
-    SAME(tempo105),     SAME(obs125),  SAME(int125),   SAME(cad125),   SAME(obs108),  SAME(obs105),
-    SAME(rep_108),      SAME(rep_105), SAME(rep_auto), SAME(semiper1), SAME(ass_ext),
-};
-#undef SAME
-
 void copy_columns(const tabdata_table &row, zddata_tel &zd) {
-    for (const auto &[column, field] : bytes) zd.*field = byte(row.*column);
-    for (const auto &[column, field] : set_by_one) zd.*field = row.*column == 1;
+    zd.langue = byte(row.langue);
+    zd.catptt = byte(row.catptt);
+    zd.cattax = byte(row.cattax);
+    zd.ctconx = byte(row.ctconx);
+    zd.cat_robinet = byte(row.cat_robinet);
+    zd.n_standard = byte(row.n_standard);
+    zd.b_chanel_nbr = byte(row.b_chanel_nbr);
+    zd.t_teleservice = byte(row.t_teleservice);
+    zd.s_tyterm = byte(row.s_tyterm);
+    zd.typ_termi = byte(row.typ_termi);
+    zd.typ_connection = byte(row.typ_connection);
+    zd.ind_setup = byte(row.ind_setup);
+    zd.ind_fctrl = byte(row.ind_fctrl);
+    zd.ind_output = byte(row.ind_output);
+    zd.ind_input = byte(row.ind_input);
+    zd.ind_v120 = byte(row.ind_v120);
+    zd.ind_hayes = byte(row.ind_hayes);
+    zd.rate_adaption_p = byte(row.rate_adaption_p);
+    zd.sync_data = byte(row.sync_data);
+    zd.transparence = row.transparence == 1;
+    zd.dec108 = row.dec108 == 1;
+    zd.dec105 = row.dec105 == 1;
+    zd.rac108 = row.rac108 == 1;
+    zd.rac105 = row.rac105 == 1;
+    zd.tempo108 = row.tempo108 == 1;
+    zd.tempo105 = row.tempo105 == 1;
+    zd.obs125 = row.obs125 == 1;
+    zd.int125 = row.int125 == 1;
+    zd.cad125 = row.cad125 == 1;
+    zd.obs108 = row.obs108 == 1;
+    zd.obs105 = row.obs105 == 1;
+    zd.rep_108 = row.rep_108 == 1;
+    zd.rep_105 = row.rep_105 == 1;
+    zd.rep_auto = row.rep_auto == 1;
+    zd.semiper1 = row.semiper1 == 1;
+    zd.ass_ext = row.ass_ext == 1;
     zd.numan = conv_char_en_mcdu(row.numan);
     zd.numero_PNIA = conv_char_en_nfszpqmcdu(row.numero_PNIA);
     zd.passwd = conv_char_en_4digit(row.passwd);
@@ -173,7 +190,7 @@ class terminal_loader {
 
     bool is_acceptable() {
         constexpr int connection_not_on_pc = 7;
-        if (row.ass_nulog != -1 && record_at(ptdopost, row.ass_nulog) == nullptr)
+        if (row.ass_nulog != -1 && find_station(row.ass_nulog) == nullptr)
             return refuse({{"ass_nulog", row.ass_nulog}});
         if (isSystemNT() && row.typ_connection == connection_not_on_pc)
             sgnalinc_WinNT_error(

@@ -1,3 +1,5 @@
+// Loads the data points of TABDATAPT and of X31DESC, which have most columns in common, with their addresses
+// in other networks; then the permanent circuits between them.
 #include "datanet/x25/data_points.h"
 
 #include <algorithm>
@@ -165,7 +167,7 @@ void check_digits(const tabx25dtp_table &row) {
 void mark_s0_station(const char *number, const access_address &bus) {
     std::int16_t nulog = -1;
     c_Tsl_Tsl_Status status;
-    poste_tel *station = mcdu_station(number, &nulog, &status) ? record_at(ptdopost, nulog) : nullptr;
+    poste_tel *station = mcdu_station(number, &nulog, &status) ? find_station(nulog) : nullptr;
     if (station == nullptr || station->typterm != s0_station || station->neqt == -1) return;
     const mao_address place = fill_mao_adrphy(tabadrphy[station->neqt]);
     if (access_address{place.crystal, place.coupler, place.position} == bus) station->zd.has_x25_point = true;

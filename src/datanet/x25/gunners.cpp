@@ -4,6 +4,7 @@
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "base/trace.h"
+#include "check/dimensions.h"
 #include "check/node_descriptor.h"
 #include "check/row_loop.h"
 #include "check/trace_switches.h"
@@ -19,7 +20,8 @@ bool is_link_number(int group) { return is_link(group) && faisceaux.contains(gro
 constexpr bool stands_on_its_bus(int type) { return is_one_of(type, {12, 15, 16}); }
 
 slots_by_quality slots_of(const tireur &gunner) {
-    return gunner.trunk_group == -1 ? slots_by_quality{} : recup_it_max(gunner.trunk_group, gunner.address);
+    if (!faisceaux.contains(gunner.trunk_group)) return {};
+    return recup_it_max(gunner.trunk_group, gunner.address);
 }
 
 class gunner_loader {
@@ -76,12 +78,12 @@ class gunner_loader {
         gunner.state = row.Gunner_activ == 1 ? x25_active : x25_inactive;
         gunner.trunk_group = row.Num_TG;
         gunner.deborde_it = true;
-        if (is_gunner_on_group(gunner.type) && faisceaux.contains(row.Num_TG)) take_from_group(gunner);
+        if (is_gunner_on_group(gunner.type) && row.Num_TG <= last_link) take_from_group(gunner);
         if (is_hybrid_hvk(gunner.type)) take_from_bus(gunner);
     }
 
     void take_from_group(tireur &gunner) const {
-        const donfais *group = faisceaux[row.Num_TG];
+        const donfais *group = record_at(faisceaux, row.Num_TG);
         if (group != nullptr) gunner.mode_reseau = group->mode_reseau;
         if (is_link(row.Num_TG)) {
             gunner.slots.q0.mixed = row.Num_channel_Q0;
@@ -161,7 +163,7 @@ void ini_x25gunner() {
 
 std::vector<int> verif_unique_acces_id_by_node() {
     using accesses = bounded_array<bool, 0, 24>;
-    bounded_array<accesses, 0, 99> taken{};
+    bounded_array<accesses, 0, last_node> taken{};
     std::vector<int> refused;
     for (int number = 0; nulog_gunner.contains(number); ++number) {
         const tireur *gunner = usable_gunner(number);

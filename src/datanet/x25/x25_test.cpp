@@ -5,6 +5,8 @@
 #include "datanet/x25/x25_commands.h"
 #include "datanet/x25/x25_profiles.h"
 #include "datanet/x25/x25_system.h"
+#include "schema/x25.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 
@@ -41,6 +43,73 @@ TEST_F(x25_loaders, points_get_their_roles_addresses_and_circuits) {
     EXPECT_STREQ(x25_netw_access_tab[1].address.c_str(), "11");
     EXPECT_EQ(nulog_cvp[nulog_point[21]->circuits]->next->pvc_number, 2);
     EXPECT_TRUE(nulog_gunner[0]->has_pvc);
+}
+
+TEST_F(x25_loaders, each_column_has_its_field) {
+    const auto expect_common = [](const DescAcces &point, const auto &row) {
+        EXPECT_COPIED(point, row, Profile_id, Layer2_prof_id, B_coeff);
+        EXPECT_COPIED(*point.subscription, row, X25_format, Fast_select, Flow_cont_neg, Classdebit_neg,
+                      Removed_by_netw, Keep_dest_addr, In_Call_Addr, CUG_Right, Call_Rout_Right,
+                      Call_Bypass_Right, Systematic_ReRout, Ext_ReRout_Transit, Rev_charg_accept, nmc_pres,
+                      nmc_ident, add_list, Lg_max_call_addr, Lg_max_X_call_addr, Cat_TiR, Subs_num_val,
+                      packet_net);
+        EXPECT_EQ(point.state == x25_active, row.Point_activ == 1);
+    };
+    with_patterned_rows<tabx25gun_table>(
+        [](auto &row) {
+            row.nugun = 9;
+            row.Type = 17;
+            row.Num_TG = -1;
+        },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_x25gunner), "");
+            EXPECT_COPIED(*nulog_gunner[9], row, Adj_node, Routpref, Virtpref);
+            EXPECT_EQ(shown(nulog_gunner[9]->access_type), shown(row.Type_acces));
+            EXPECT_EQ(nulog_gunner[9]->state == x25_active, row.Gunner_activ == 1);
+        });
+    with_patterned_rows<tabx25dtp_table>(
+        [](auto &row) {
+            row.point_id = 20;
+            row.gunner_id = 9;
+        },
+        [&](const auto &row) {
+            EXPECT_EQ(printed_by([] {
+                          ini_x25gunner();
+                          ini_x25datapoint();
+                      }),
+                      "");
+            const DescAcces &point = *nulog_point[20];
+            const x25_subscription &has = *point.subscription;
+            expect_common(point, row);
+            EXPECT_COPIED(point, row, Nupoint, CUG_Profile_Id, Number_Of_PVC);
+            EXPECT_COPIED(has, row, Barring_in, Barring_out, Call_Addr_Mod_Right, Dce_mode,
+                          Keep_Network_Prefix, Charged_network, Subs_num_ins, Dr_Recfg_Auto, Recfg_Auto_Syst,
+                          Typ_Milit, Droit_Prio, Specific_Network, PNIA_Addr);
+            EXPECT_COPIED(has.priorities, row, Imp_Act_Mode, Imp_Priority, Exp_Act_Mode, Exp_Priority,
+                          Prio_Pres);
+            EXPECT_EQ(shown(has.substitute_address), shown(row.Rout_Move_Sub_Add));
+        });
+    with_patterned_rows<x31desc_table>(
+        [](auto &row) {
+            row.x31_id = 4;
+            row.desc_id = 23;
+            row.gunner_id = 9;
+        },
+        [&](const auto &row) {
+            EXPECT_EQ(printed_by([] {
+                          ini_x25gunner();
+                          ini_x31desc();
+                      }),
+                      "");
+            const DescAcces &point = *tab_x31_desc_ptr[4]->point;
+            expect_common(point, row);
+            EXPECT_COPIED(*point.descriptor, row, x31_name, bearer_cap, tg_id, cost, local_address,
+                          distant_address, local_sub_add, distant_sub_add);
+            EXPECT_COPIED(*point.subscription, row, Gateway, Full_duplex, default_acces, num_channel);
+            EXPECT_EQ(shown(point.CUG_Profile_Id), shown(row.Gate_Profile_Id));
+            EXPECT_EQ(shown(point.subscription->Adj_node), shown(row.circuit_net));
+            EXPECT_EQ(shown(point.subscription->substitute_address), shown(row.Rout_Address));
+        });
 }
 
 TEST_F(x25_loaders, an_access_number_belongs_to_one_gunner_of_a_node) {

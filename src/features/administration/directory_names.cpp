@@ -90,7 +90,7 @@ class phone_book_entry {
         console->name = plain_;
         const terminaison *equipment = record_at(tabneph, console->neqt);
         const int nulog = equipment == nullptr ? -1 : static_cast<std::int16_t>(equipment->nulog);
-        poste_tel *station = record_at(ptdopost, nulog);
+        poste_tel *station = find_station(nulog);
         if (station == nullptr) return report_no_record(nulog);
         name_station(nulog);
         station->zd.title = byte(row_.Titre);

@@ -100,7 +100,7 @@ bool getRecordingMcdu(int neqt, BTYRQ_numunpack_TA1D *number, bool withNumber) {
 }
 
 bool isStopIpRecordingPossibleOnDevice(int nulog) {
-    const poste_tel *station = record_at(ptdopost, nulog);
+    const poste_tel *station = find_station(nulog);
     return csta_data.dr_link_ip_support && station != nullptr && is_fixed_IP_QEV(station->zd.typterm_mao);
 }
 

@@ -60,12 +60,15 @@ class loop_walk {
     bool went_anywhere() const { return entered_ > 1; }
     bool has_passed(int element) const { return marks.contains(element) && marks[element].walk == number_; }
 
-    // False when a road from this destination runs into a loop.
-    bool new_pas_bourv(const c_Tsl_Tsl_Status &status, bool by_second_number) {
+    // False when a road from this destination runs into a loop. The test is asked of a station with two
+    // lines.
+    template <class Test>
+    bool new_pas_bourv(const c_Tsl_Tsl_Status &status, Test reaches_second_line) {
         int element;
         if (!pas_bourv_fill_suiv(&element, status)) return true;
         const poste_tel *station = element < first_group ? ptdopost[element] : nullptr;
-        const bool second = by_second_number && station != nullptr && has_second_line(*station);
+        const bool second =
+            station != nullptr && has_second_line(*station) && reaches_second_line(station->zd);
         visit_mark &mark = marks[element];
         if (mark.walk != number_) mark = {number_, false, {}};
         if (mark.on_road) return false;
@@ -85,8 +88,8 @@ class loop_walk {
 
     bool is_clear(const BTYRQ_abpqmcdu_TA1D &number) {
         const c_Tsl_Tsl_Status status = destination_of(number);
-        const poste_tel *station = appel_poste_local(status) ? fpt_post(status.info) : nullptr;
-        return new_pas_bourv(status, station != nullptr && !(number == station->zd.numan));
+        return new_pas_bourv(
+            status, [&](const zdpost_tel &zd) { return appel_poste_local(status) && !(number == zd.numan); });
     }
 
     bool is_clear_behind(int nulog, const poste_tel &station, bool second) {
@@ -101,7 +104,7 @@ class loop_walk {
             number = &forwarding->number;
         }
         return (!forwards_to_number(renvoi) || is_clear(*number)) &&
-               (!patron(nulog) || is_clear_behind_keys(*zd.pt_rall)) &&
+               (!zd.postmultil || !patron(nulog) || is_clear_behind_keys(*zd.pt_rall)) &&
                ((zd.valdeb & overflows_to_associate) == 0 || is_clear(zd.numass));
     }
 
@@ -143,7 +146,8 @@ bool pas_bourv(int kind, int index, const c_Tsl_Tsl_Status &status, int line, bo
     if (for_guests && fpt_post(first) == nullptr) return true;
 
     loop_walk walk(by_default);
-    if (!walk.new_pas_bourv(status, line == secondary_line)) return false;
+    if (!walk.new_pas_bourv(status, [line](const zdpost_tel &) { return line == secondary_line; }))
+        return false;
     if (!walk.went_anywhere()) return true;
     if (for_guests)
         return std::ranges::none_of(guest_chain(first), [&](int guest) { return walk.has_passed(guest); });

@@ -16,7 +16,7 @@ bool callConnection::init() {
 }
 
 bool callConnection::rightNulog(int nulog) {
-    return nulog >= 0 && nulog <= currMaxUser && record_at(ptdopost, nulog) != nullptr;
+    return nulog >= 0 && nulog <= currMaxUser && find_station(nulog) != nullptr;
 }
 
 bool callConnection::insertStation(int nulog, const monitorStation &station) {

@@ -9,6 +9,7 @@
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "terminals/pseudo_station.h"
+#include "translator/tables/account_codes.h"
 
 namespace {
 
@@ -63,6 +64,27 @@ TEST(charging, hours_and_trunk_groups_are_taken_up_to_their_limits) {
               "ERROR 2656 : DATA INCONSISTENCY DATKGP info3=-5\n");
     EXPECT_EQ(std::tuple(pfcal->behaviour[0], pfcal->behaviour[1999], pfcal->behaviour[5]),
               std::tuple(1, 2, 0));
+}
+
+TEST(charging, names_codes_and_periods) {
+    test_database database{"CTFRAIS", "TABNUMAF"};
+    database.insert("CTFRAIS", "ctfrais_id, ctfrais_name", {"1999, 'Kitchen'", "2000, 'Nobody'"});
+    const std::string printed = printed_by(inictfr);
+    EXPECT_NE(printed.find("Cost Center Id=2000"), std::string::npos) << printed;
+    EXPECT_EQ(ptcfrais[1999], "Kitchen");
+
+    currMaxAccountCodes = 2;
+    database.insert(
+        "TABNUMAF",
+        "numaf_idx, digit1, digit2, digit3, digit4, digit5, digit6, digit7, digit8, digit9, digit10, "
+        "digit11, digit12",
+        {"2, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12"});
+    EXPECT_EQ(printed_by(initnumaf), "");
+    for (int digit = 0; digit < 12; ++digit) EXPECT_EQ(ptnumaf->getCode(2).digits[digit], digit + 1);
+
+    database.write("TAXFNCL.dat", "20260101000000." + std::string("20270101000000") + std::string(41, '\0'));
+    EXPECT_EQ(printed_by(inifncl), "");
+    EXPECT_EQ(std::string(fr.current.c_str()) + fr.next.c_str(), "2026010100000020270101000000");
 }
 
 TEST(traffic_observation, its_settings_come_from_one_row) {

@@ -126,25 +126,6 @@ class CstaBufferList {
 };
 using CstaLinkedBufferList = CstaBufferList;
 
-// Walks one list of a pool. The buffer that `next` gave last may leave the list meanwhile.
-class CstaBufferIterator {
-  public:
-    CstaBuffer *next();  // null behind the last
-
-  protected:
-    explicit CstaBufferIterator(CstaBuffer *first) : next_(first) {}
-    CstaBuffer *current_ = nullptr, *next_;
-};
-class CstaBufferFreeIterator : public CstaBufferIterator {
-  public:
-    explicit CstaBufferFreeIterator(const CstaBufferList &pool) : CstaBufferIterator(pool.free_) {}
-};
-class CstaBufferBusyIterator : public CstaBufferIterator {
-  public:
-    explicit CstaBufferBusyIterator(const CstaBufferList &pool) : CstaBufferIterator(pool.busy_) {}
-    void remove();  // gives that buffer back
-};
-
 // The pools, null until they are made, and how many buffers each is to have.
 inline CstaBufferList *pAssoBufL, *pCallRefBufL;
 inline CstaLinkedBufferList *pMoniBufL, *pPilBufL, *pRoutBufL, *pServBufL, *pTrunkBufL, *pQueryBufL,
@@ -166,6 +147,25 @@ std::span<const csta_kind> csta_kinds();
 const csta_kind *csta_kind_of(int tag);  // null for an unknown tag
 
 // Asked by the running exchange.
+
+// Walks one list of a pool. The buffer that `next` gave last may leave the list meanwhile.
+class CstaBufferIterator {
+  public:
+    CstaBuffer *next();  // null behind the last
+
+  protected:
+    explicit CstaBufferIterator(CstaBuffer *first) : next_(first) {}
+    CstaBuffer *current_ = nullptr, *next_;
+};
+class CstaBufferFreeIterator : public CstaBufferIterator {
+  public:
+    explicit CstaBufferFreeIterator(const CstaBufferList &pool) : CstaBufferIterator(pool.free_) {}
+};
+class CstaBufferBusyIterator : public CstaBufferIterator {
+  public:
+    explicit CstaBufferBusyIterator(const CstaBufferList &pool) : CstaBufferIterator(pool.busy_) {}
+    void remove();  // gives that buffer back
+};
 
 // Whether a busy buffer points to this one.
 bool isCallRefBusy(const CstaCallRefBuffer *call);

@@ -12,6 +12,8 @@
 #include "base/trace.h"
 #include "features/csta/csta_buffers.h"
 
+// Asked by the running exchange.
+
 // Holds one buffer of a call, or none. The buffer goes back to its pool with the last pointer.
 template <class Buffer>
 class csta_pointer {

@@ -99,7 +99,7 @@ void ini_yrd_sub_profil() {
     if (!ini_all_profilinfo()) return report_unreadable("SUBPROFIL");
     yrd_user_table row;
     load_rows(row, "SUBPROFIL", [&] {
-        poste_tel *station = record_at(ptdopost, row.poste_id);
+        poste_tel *station = find_station(row.poste_id);
         if (station == nullptr || row.boucle_id < 0)
             return sgnalinc_data_inconsistent("SUBPROFIL", "nulog", row.poste_id,
                                               {{"boucle_nbr", row.boucle_id}, {"WITH_postel"}});

@@ -5,6 +5,7 @@
 #include "base/byte.h"
 #include "check/maxima.h"
 #include "features/group_call_sizes.h"
+#include "features/group_calls.h"
 #include "features/groups/closed_user_groups.h"
 #include "features/groups/group_call_objects.h"
 #include "features/groups/radio_conference.h"
@@ -61,6 +62,23 @@ TEST(closed_user_groups, a_list_has_twelve_groups) {
         EXPECT_EQ(entry.group, (typGfuAbs{byte(k + 1), 100 + k}));
         EXPECT_EQ(std::pair(entry.calls_out, entry.is_called), std::pair(k % 2 == 0, k % 3 == 0)) << k;
     }
+}
+
+TEST(group_calls, lists_have_their_numbers_at_their_places) {
+    test_database database{"CFNGROUP", "CFNLIST", "YRDLIST", "YRDPROFIL"};
+    database.insert("CFNGROUP", "group_id, indice_of_list, list_id", {"255, 11, 7"});
+    database.insert("CFNLIST", "list_id, indice_in_list, no_member", {"255, 27, '3100'", "255, 0, '31'"});
+    database.insert("YRDLIST", "list_id, indice_of_profile, profile_id", {"31, 11, 8"});
+    database.insert("YRDPROFIL", "profile_id, indice_in_profile, no_member", {"383, 27, '3200'"});
+    EXPECT_EQ(printed_by(ini_diffusion_group) + printed_by(ini_yrd_user_list), "");
+    EXPECT_EQ(std::tuple(table_diffusion_group[255][11], table_diffusion_group[255][10]), std::tuple(7, -1));
+    EXPECT_EQ(std::tuple(table_yrd_user_list[31][11], table_yrd_user_list[31][10]), std::tuple(8, -1));
+    const auto number_in = [](const DiffusionList &list, int place) {
+        return NumunpackToChar(depact(list.get_number(place), list.get_number_length(place)));
+    };
+    EXPECT_EQ(table_diffusion_list[255]->nb_members_in_list(), 2);
+    EXPECT_EQ(number_in(*table_diffusion_list[255], 27), "3100");
+    EXPECT_EQ(number_in(*table_yrd_user_profile[383], 27), "3200");
 }
 
 TEST(group_calls, a_table_of_objects_has_a_spare_one) {

@@ -6,7 +6,9 @@
 
 #include "base/byte.h"
 #include "check/country_tables.h"
+#include "check/maxima.h"
 #include "features/guides/automated_attendant.h"
+#include "features/guides/display_messages.h"
 #include "features/guides/sub_messages.h"
 #include "features/guides/voice_guides.h"
 #include "hardware/audio/voice_guide_memory.h"
@@ -14,6 +16,7 @@
 #include "hardware/test_exchange.h"
 #include "support/printed.h"
 #include "support/test_database.h"
+#include "texts/display_texts.h"
 #include "texts/voice_directory.h"
 #include "texts/wav_file.h"
 
@@ -201,6 +204,19 @@ TEST(voice_guides, a_guide_gets_its_messages_its_levels_or_a_terminal_of_its_own
     database.insert("SMLOC", "submsg_id, crystal, coupler", {"12, 1, 3"});
     EXPECT_EQ(printed_by(inismloc), "");
     EXPECT_TRUE(varcpl[1][3].pt_param->vg_tab->is_msg_in_config(12));
+}
+
+TEST(display_messages, a_programmed_text_keeps_the_former_one) {
+    test_database database{"PPRG_MSG"};
+    currMaxDispLang = 2;
+    get_context(8, 1)[7] = "before";
+    database.insert("PPRG_MSG", "msg_type, msg_num, complete, message",
+                    {"8, 7, 1, 'Lunch'", "9, 7, 1, 'Late'"});
+    EXPECT_EQ(printed_by(ini_pprg_msg), "ERROR 2684 : 2 1 1\n");
+    EXPECT_EQ(get_context(8, 1)[7], "Lunch");
+    EXPECT_EQ(std::tuple(r_msgdef->msg_type, r_msgdef->msg_num, r_msgdef->complete, r_msgdef->next),
+              std::tuple(8, 7, 1, nullptr));
+    EXPECT_EQ(r_msgdef->text, "before");
 }
 
 TEST(sub_messages, sound_files_are_entered_and_two_current_ones_lose_their_mark) {

@@ -178,8 +178,7 @@ class octel_rows {
 };
 
 void create_server_ports() {
-    const std::vector<placed_board> boards =
-        boards_whose_kind([](int kind) { return kind == cpl_reporting_lack; });
+    const std::vector<placed_board> boards = boards_whose_kind([](int kind) { return kind == cpl_owu; });
     int coupler;
     if (data_for_monitel.rtsig && typeVoiceMail_Is_W124IV(&coupler)) {
         create_Embeded_acces(0, coupler);

@@ -43,6 +43,21 @@ struct voice_mail_ports : testing::Test {
     }
 };
 
+TEST_F(voice_mail_ports, the_file_says_how_the_voice_mail_is) {
+    std::string bytes(88, '\0');
+    for (std::size_t at = 0; at < bytes.size(); ++at) bytes[at] = static_cast<char>(at);
+    bytes.replace(14, 5, {3, 0, 'O', 'w', 'l'});
+    bytes.replace(32, 4, {0, 0, 0b101, voice_mail_w124iv});
+    bytes[0] = 1;
+    database.write("DONVOLR.dat", bytes);
+    EXPECT_EQ(printed_by(inivolrin), "");
+    EXPECT_EQ(sym_dwm->settings, (std::array<std::int32_t, 2>{0x03020101, 0x07060504}));
+    EXPECT_EQ(sym_dwm->options, (std::array<std::uint8_t, 3>{8, 9, 10}));
+    EXPECT_EQ(std::tuple(sym_dwm->type, sym_dwm->parameter), std::tuple(voice_mail_w124iv, 0x0D0C));
+    EXPECT_EQ(sym_dwm->name, "Owl");
+    EXPECT_EQ(sym_dwm->flags.to_string(), "1000");
+}
+
 TEST_F(voice_mail_ports, built_in_ones_follow_the_two_accesses) {
     EXPECT_EQ(load(voice_mail_built_in, 70), "");
     EXPECT_EQ(sym_dwm->access_count, 64);

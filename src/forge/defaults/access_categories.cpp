@@ -84,7 +84,7 @@ const domain_defaults access_categories_defaults = {
             {"catptt", "CATBUS", {"!FR: 1..31, 1..64, 0..3"}, row_failure_as_creation},
             {"catptt", "CATPRIV", {"0..31, 1..64, 0..3"}, row_failure_as_creation},
             {"catptt", "CATNET2", {"0..31, 0..255, 0..3"}, row_failure_as_creation},
-            {"catptt", "CATTRKG", {"0..31, 0..1999, 0..3"}, row_failure_as_creation},
+            {"catptt", "CATTRKG", {"0..31, 0..last_trunk_group, 0..3"}, row_failure_as_creation},
             {"clasexp",
              "CLASEXP",
              {

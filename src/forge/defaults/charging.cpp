@@ -31,7 +31,7 @@ const domain_defaults charging_defaults = {
              row_failure_as_creation},
             {"da", "DACAL", {"1, 0, 1"}, with_next | fails_with_next | row_failure_as_creation},
             {"da", "DANWD"},
-            {"datkgp", "DATKGP", {"0..1999, 0"}, row_failure_as_creation},
+            {"datkgp", "DATKGP", {"0..last_trunk_group, 0"}, row_failure_as_creation},
             {"dahours", "DAHOURS"},
             {"dachgsc", "DACHGSC", {}, with_next},
             {"dachgsc", "DACHGSCT"},

@@ -1,3 +1,4 @@
+// The stations that a whole database for the United States comes with.
 #include "forge/defaults/us_configuration.h"
 
 #include <algorithm>

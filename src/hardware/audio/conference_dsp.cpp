@@ -49,7 +49,9 @@ int get_dsp_modular(int parties) {
 
 int get_conf_N_config(int count) {
     const int size = systemOption[option_conference_size];
-    const int by_count[] = {0, size <= 7 ? 1 : size <= 15 ? 2 : 3, size <= 7 ? 4 : 5, 6, 7};
+    const bool small = size <= 7, large = size > 15;
+    const int single = small ? 1 : 2;
+    const int by_count[] = {0, large ? 3 : single, small ? 4 : 5, 6, 7};
     const int config = count >= 0 && count < std::ssize(by_count) ? by_count[count] : 0;
     Trace("get_conf_N_config (%d) = %d\n", count, config);
     return config;

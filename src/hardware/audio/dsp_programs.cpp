@@ -1,3 +1,6 @@
+// First the tables: which processors each family of boards has, at which positions, and what each
+// configuration runs on them. Then how a program starts and ends, and on top of that the layouts of whole
+// boards.
 #include "hardware/audio/dsp_programs.h"
 
 #include <algorithm>

@@ -31,6 +31,18 @@ bool init_hvk_dsp_conf_modular(int rack, int board, int num_conf, int modular,
 
 // Whether the conference program of that number has the conferences of a media gateway's board.
 bool Media_Gateway_CFN(int rack, int board, int num_conf);
+
+// Ends the programs of a board, whatever they are doing.
+void delete_current_configuration(int rack, int board);
+
+// Reports why the row of a board could not be carried out. `asked` is what the row asked for.
+void report_dsp_error(const creation_error &error, int rack, int board, int asked);
+
+// Step: reads HVKPRG and lays out the programs of the HVK boards (zdhvk_cpl). Needs the boards.
+void inihvkprg();
+
+// Asked by the running exchange.
+
 // The number of a conference program's first circuit, 0 when it has none.
 int first_conference_circuit_on_dsp(int rack, int board, int num_conf);
 
@@ -39,9 +51,6 @@ int first_conference_circuit_on_dsp(int rack, int board, int num_conf);
 bool HVK_Dsp_Active_Conf(int rack, int board, int dsp);  // a conference runs on the processor
 bool HVK_Active_Conf(int rack, int board);               // on any of them
 bool no_submsg_on_cpl(int rack, int board);              // it stores no voice guide
-
-// Ends the programs of a board, whatever they are doing.
-void delete_current_configuration(int rack, int board);
 
 // Ends the programs of a board, unless a conference runs there or a voice guide is stored there.
 bool mem_delete_hvk_prg(int rack, int board, creation_error &error);
@@ -52,9 +61,3 @@ bool delete_Prg_CFN(int rack, int board, int dsp, creation_error &error);
 // The conference numbers that a configuration keeps for conference programs, a bit for each.
 int get_dsp_conf_mapping(int hvk_config);
 int get_dsp_conf_mapping_hvk2(int hvk2_config);
-
-// Reports why the row of a board could not be carried out. `asked` is what the row asked for.
-void report_dsp_error(const creation_error &error, int rack, int board, int asked);
-
-// Step: reads HVKPRG and lays out the programs of the HVK boards (zdhvk_cpl). Needs the boards.
-void inihvkprg();

@@ -88,6 +88,14 @@ TEST_F(dsp_programs, follow_the_configuration) {
     EXPECT_NE(varcpl[2][3].pt_hvk->pt_vg, nullptr);
 }
 
+TEST_F(dsp_programs, a_configuration_keeps_numbers_for_its_conferences) {
+    const std::pair<int, int> of_hvk[] = {{1, 0b111}, {5, 0b11}, {9, 0b100}, {15, 0b1}, {4, 0}, {39, 0}};
+    for (const auto &[config, numbers] : of_hvk) EXPECT_EQ(get_dsp_conf_mapping(config), numbers) << config;
+    const std::pair<int, int> of_hvk2[] = {{35, 0b1}, {41, 0b11}, {47, 0b111}, {34, 0}, {1, 0}};
+    for (const auto &[config, numbers] : of_hvk2)
+        EXPECT_EQ(get_dsp_conf_mapping_hvk2(config), numbers) << config;
+}
+
 TEST_F(dsp_programs, are_refused) {
     add_board(2, 1, 36);
     add_board(2, 2, 142);

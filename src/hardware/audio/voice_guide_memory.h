@@ -12,6 +12,8 @@ class hvk_vg {
   public:
     hvk_vg();
 
+    // Asked by the running exchange.
+
     // Memory is counted in pages.
     static constexpr unsigned nb_of_pages(unsigned size) {
         constexpr unsigned page = 4094;

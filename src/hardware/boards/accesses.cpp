@@ -1,3 +1,5 @@
+// First which accesses each kind of coupler has and how one gets its block and its zone, then the boards that
+// need more.
 #include "hardware/boards/accesses.h"
 
 #include <algorithm>
@@ -65,7 +67,8 @@ std::string layout_of(const board_config &board, int kind) {
 }
 
 bus_wiring wiring_of(int kind) {
-    return kind == cpl_bra ? bus_on_bra : wires_buses_as_pra(kind) ? bus_on_pra : bus_on_link;
+    if (kind == cpl_bra) return bus_on_bra;
+    return wires_buses_as_pra(kind) ? bus_on_pra : bus_on_link;
 }
 
 int &entry_of(int crystal, int coupler, int terminal) {
@@ -76,7 +79,7 @@ int &entry_of(int crystal, int coupler, int terminal) {
 void check_terminal(int crystal, int coupler, int terminal) {
     const coupleur_rout &place = varcpl_rout[crystal][coupler];
     const board_type &board = type_of_board(place.cpl_type);
-    const int last = std::max<int>(board.entries - 1, board.range_to) | (entries_per_block - 1);
+    const int last = std::max<int>(board.equipments - 1, board.range.to) | (entries_per_block - 1);
     if (place.ind_eqt_cpl < 0 || terminal < 0 || terminal > last) trap();
 }
 

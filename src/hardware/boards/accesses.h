@@ -40,5 +40,7 @@ bool create_dpt1_access(const board_config &board, int terminal, t_acces_type ty
 // usable one, learns where it is. False without memory.
 bool ini_hyb_ATM(int crystal, int coupler, int terminal, int node, int access, int gunner);
 
+// Asked by the running exchange.
+
 // Remanent memory for a connection. Null, and reported, when there is none.
 std::uint8_t *cnx_alloc(unsigned size);

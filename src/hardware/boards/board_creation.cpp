@@ -1,3 +1,6 @@
+// A board goes from build() to the function of its kind of coupler. Most kinds have plain equipment numbers
+// only and are rows of plain_boards; the others have accesses, a link, a carried rack, base stations or
+// companions.
 #include "hardware/boards/board_creation.h"
 
 #include <algorithm>
@@ -19,6 +22,7 @@
 #include "hardware/boards/it_channels.h"
 #include "hardware/boards/pra_channels.h"
 #include "hardware/boards/time_slot_map.h"
+#include "hardware/carried_racks.h"
 #include "hardware/coupler.h"
 #include "hardware/coupler_kinds.h"
 #include "hardware/dect/dect_base_stations.h"
@@ -33,7 +37,7 @@ namespace {
 // Boards that have a plain equipment number on each terminal. The first row that fits a board counts.
 struct plain_board {
     int kind;
-    std::initializer_list<int> types;  // none: all others of the kind
+    board_traits traits;  // that the type has
     int last_terminal;
     const time_slot_plan *terminals;
     const time_slot_plan *auxiliary = nullptr;  // circuits of the board
@@ -42,8 +46,8 @@ struct plain_board {
 };
 constexpr int as_its_type = -1;
 constexpr plain_board plain_boards[] = {
-    {1, {139, 152, 164}, as_its_type, &it_anal, &it_aux_z32},
-    {1, {122}, as_its_type, &it_anal, &it_aux_z, &it_one_118},
+    {1, board_trait::wide_auxiliary, as_its_type, &it_anal, &it_aux_z32},
+    {1, board_trait::voice_guides, as_its_type, &it_anal, &it_aux_z, &it_one_118},
     {1, {}, as_its_type, &it_anal, &it_aux_z},
     {4, {}, 30, &it_step4_5_30, &it_step4_7_6, &it_step4_4_68, true},
     {7, {}, 7, &it_anal, &it_step8_3},
@@ -53,16 +57,15 @@ constexpr plain_board plain_boards[] = {
     {19, {}, 1, nullptr},
     {20, {}, 3, &it_anal},
     {23, {}, 3, &it_anal},
-    {31, {657, 658}, 3, &it_anal},
+    {31, board_trait::unequipped_auxiliary, 3, &it_anal},
     {31, {}, 7, &it_anal, &it_aux_11_27},
     {32, {}, 7, &it_anal, &it_step8_3},
     {37, {}, 7, &it_step4_7},
     {38, {}, 7, &it_step4_7},
-    {41, {113, 641, 642, 643}, 7, &it_anal, &it_aux_20},
+    {41, board_trait::clip_setting, 7, &it_anal, &it_aux_20},
     {41, {}, 7, &it_anal, &it_aux_country},
     {42, {}, 3, &it_anal, &it_step4_6},
-    {43, {125}, 3, &it_step8_10, &it_54_90},
-    {43, {}, 5, &it_step8_10, &it_54_90},
+    {43, {}, as_its_type, &it_step8_10, &it_54_90},
     {44, {}, 7, &it_anal, &it_one_62, &it_one_61},
     {46, {}, 0, nullptr, nullptr, nullptr, true},
     {47, {}, 7, &it_step4_35},
@@ -73,9 +76,9 @@ constexpr plain_board plain_boards[] = {
     {85, {}, 3, &it_step8_10},
 };
 
-const plain_board *find_plain_board(int kind, int type) {
+const plain_board *find_plain_board(int kind, t_cmip_board type) {
     const auto row = std::ranges::find_if(plain_boards, [&](const plain_board &row) {
-        return row.kind == kind && (row.types.size() == 0 || is_one_of(type, row.types));
+        return row.kind == kind && type_of_board(type).traits.contains(row.traits);
     });
     return row == std::end(plain_boards) ? nullptr : row;
 }
@@ -125,9 +128,10 @@ class creation {
 bool creation::build_plain(const plain_board &row) {
     constexpr int last_wired = 23;
     cpl_param &parameters = *parts.pt_param;
-    const int last = row.last_terminal == as_its_type ? getIND_END_TERM_Z(type) : row.last_terminal;
+    const int last =
+        row.last_terminal == as_its_type ? type_of_board(type).equipments - 1 : row.last_terminal;
     if (!init_resu_cpl(crystal, coupler, 0, last, error)) {
-        if (kind == cpl_reporting_lack) sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
+        if (kind == cpl_owu) sgnalinc(2, incident_w148_wrong_crystal, 0, -1, -1);
         return false;
     }
     if (has_cpu_zone(kind) && !init_zone_cpu(crystal, coupler, error)) return false;
@@ -419,7 +423,8 @@ board_config configuration_of(const hardconf_table &row) {
     board.crystal = row.crystal;
     board.coupler = row.cpl_nb;
     board.cpl_type = row.cpl_type;
-    board.us_type = row.us_type;
+    const bool as_its_rack = row.us_type == us_type_of_rack && us_type_of_racks.contains(row.asso_cryst);
+    board.us_type = as_its_rack ? us_type_of_racks[row.asso_cryst] : row.us_type;
     board.sync_prio = row.sync_prio;
     board.asso_cryst = row.asso_cryst;
     board.asso_cpl = row.asso_cpl;

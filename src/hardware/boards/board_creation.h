@@ -8,8 +8,8 @@ struct hardconf_table;
 // Builds a board at an empty position. True when it stands there, and for a type that makes no coupler.
 //
 // A board that cannot be had leaves the position empty, or, if it stands there for the most part, as far as
-// it was built. What it took stays taken. `error` says why, and also what is wrong with a board that was
-// built.
+// it was built. What it took stays taken, and `error` says why. With true, `error` may name a setting that
+// the board was built without; that is no failure.
 bool create_krv3_board(const board_config &board, creation_error &error);
 
 // A board as its row configures it, but for the types of its accesses, which have rows of their own.

@@ -16,6 +16,7 @@
 #include "hardware/fictive/fictive_couplers.h"
 #include "hardware/test_exchange.h"
 #include "hardware/virtual_couplers.h"
+#include "schema/boards.h"
 #include "support/call_server_recorder.h"
 #include "support/printed.h"
 #include "trunks/physical_gunners.h"
@@ -103,6 +104,15 @@ TEST_F(boards, terminals_and_their_time_slots) {
             EXPECT_EQ(time_slot(1, coupler, board.auxiliary), board.auxiliary_time_slot);
         }
     }
+}
+
+TEST_F(boards, digital_sets_have_the_time_slots_of_their_positions) {
+    ASSERT_TRUE(build(1, 1, jq32_board) && build(1, 2, fictive_JQ_board));
+    const struct {
+        int coupler, terminal, time_slot;
+    } sets[] = {{1, 0, 4}, {1, 9, 21}, {1, 31, 119}, {2, 31, 119}, {2, 32, 4}, {2, 253, 4}};
+    for (const auto &[coupler, terminal, time_slot] : sets)
+        EXPECT_EQ(it1_local[neqt(1, coupler, terminal)], time_slot) << terminal;
 }
 
 TEST_F(boards, boards_of_the_voice_mail_stand_in_one_crystal) {
@@ -315,4 +325,114 @@ TEST_F(boards, hybrid_accesses_stand_on_a_board_without_hardware) {
     ASSERT_TRUE(init_resu_cpl(hybrid_crystal, 3, 6, 6, error));
     ASSERT_TRUE(ini_hyb_ATM(hybrid_crystal, 3, 6, 4, 9, 511));
     EXPECT_EQ(static_cast<const acces_zone &>(*tabneph[neqt(hybrid_crystal, 3, 6)]).hybrid_access, 9);
+}
+
+// Each column alone changes its own value and no other.
+TEST(board_configuration, takes_each_column_to_its_place) {
+    using row = hardconf_table;
+    using board = board_config;
+    const auto with = [](cql_smallint row::*column, int value) {
+        row changed;
+        changed.clear_row();
+        changed.*column = static_cast<std::int16_t>(value);
+        return configuration_of(changed);
+    };
+    const board base = with(&row::crystal, 0);
+    const std::pair<cql_smallint row::*, int board::*> numbers[] = {
+        {&row::crystal, &board::crystal},
+        {&row::cpl_nb, &board::coupler},
+        {&row::cpl_type, &board::cpl_type},
+        {&row::us_type, &board::us_type},
+        {&row::sync_prio, &board::sync_prio},
+        {&row::asso_cryst, &board::asso_cryst},
+        {&row::asso_cpl, &board::asso_cpl},
+        {&row::short_one, &board::country},
+        {&row::short_two, &board::short_two},
+        {&row::short_three, &board::short_three},
+        {&row::radio_cpl_nb, &board::radio_cpl_nb},
+        {&row::clock_mode, &board::clock_mode},
+        {&row::board_with_dtm, &board::board_with_dtm},
+        {&row::t200, &board::t200},
+        {&row::t201, &board::t201},
+        {&row::t203, &board::t203},
+        {&row::n200, &board::n200},
+        {&row::n201, &board::n201},
+        {&row::ks_s0t0, &board::ks_s0t0},
+        {&row::kp_s0t0, &board::kp_s0t0},
+        {&row::ks_t2, &board::ks_t2},
+        {&row::kp_t2, &board::kp_t2},
+        {&row::tbl_itsig, &board::tbl_itsig},
+        {&row::tones_on_board, &board::tones_on_board},
+        {&row::compress_nb, &board::compress_nb},
+        {&row::nb_ubac, &board::nb_ubac},
+        {&row::ethernet_used, &board::ethernet_used},
+        {&row::IP_version, &board::IP_version},
+        {&row::clip_signal, &board::clip_signal},
+        {&row::ivr_proto, &board::ivr_proto},
+        {&row::loc_volume, &board::loc_volume},
+        {&row::conf_n_nb, &board::conf_n_nb},
+        {&row::conf_n_type, &board::conf_n_type},
+    };
+    for (const auto &[column, field] : numbers) {
+        board expected = base;
+        expected.*field = 3;
+        EXPECT_TRUE(with(column, 3) == expected) << "number " << &column - &numbers[0].first;
+    }
+    const std::pair<cql_smallint row::*, bool board::*> switches[] = {
+        {&row::bool_one, &board::bool_one},
+        {&row::par_by_def, &board::par_by_def},
+        {&row::send_dyn_msg, &board::send_dyn_msg},
+        {&row::teleserv_incid, &board::teleserv_incid},
+        {&row::tbl_sigSS7, &board::tbl_sigSS7},
+        {&row::tbl_pramute, &board::tbl_pramute},
+        {&row::tbl_sigT2onPRA7, &board::tbl_sigT2onPRA7},
+        {&row::use_data_comp, &board::use_data_comp},
+        {&row::mutual_aid, &board::mutual_aid},
+        {&row::vmu, &board::vmu},
+        {&row::netw_record, &board::netw_record},
+        {&row::afu_daughter, &board::afu_daughter},
+        {&row::eMG_rescue, &board::eMG_rescue},
+        {&row::eDXO, &board::eRMA},
+    };
+    for (const auto &[column, field] : switches) {
+        board expected = base;
+        expected.*field = true;
+        EXPECT_TRUE(with(column, 1) == expected) << "switch " << &column - &switches[0].first;
+    }
+    EXPECT_EQ(with(&row::volume_sys, 1).volume_sys, 1);
+    EXPECT_EQ(with(&row::compress_nb, -1).compress_nb, 0);
+    EXPECT_EQ(with(&row::nb_ubac, -1).nb_ubac, 0);
+    EXPECT_EQ(with(&row::short_four, 0x102).short_four_low, 2);
+    EXPECT_EQ(with(&row::short_four, 0x102).short_four_high, 1);
+}
+
+TEST(board_configuration, names_the_other_end_where_the_type_has_one) {
+    const struct {
+        t_cmip_board type;
+        int ethernet_used, link, remote_node;
+    } cases[] = {{dfn_access_board, 0, 4, 255},
+                 {rxve_board, borrowed_ethernet, 4, 255},
+                 {rxve_board, own_ethernet, 255, 255},
+                 {136, 0, 255, 9},
+                 {13, 0, 255, 255}};
+    for (const auto &[type, ethernet_used, link, remote_node] : cases) {
+        hardconf_table row;
+        row.clear_row();
+        row.cpl_type = type;
+        row.ethernet_used = static_cast<std::int16_t>(ethernet_used);
+        row.asso_cryst = 4;
+        row.asso_cpl = 5;
+        row.short_two = 9;
+        row.vg_lang_one = "001";
+        row.vg_lang_two = "002";
+        row.vg_lang_three = "003";
+        row.vg_lang_four = "012";
+        row.list_of_used_ts = "01";
+        const board_config board = configuration_of(row);
+        EXPECT_EQ(board.link_cryst, link) << type;
+        EXPECT_EQ(board.link_cpl, link == 4 ? 5 : 255) << type;
+        EXPECT_EQ(board.remote_node, remote_node) << type;
+        EXPECT_EQ(board.vg_lang, (std::array{1, 2, 3, 12}));
+        EXPECT_EQ(board.list_of_used_ts, "01");
+    }
 }

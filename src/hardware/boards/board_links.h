@@ -23,4 +23,7 @@ bool board_type_differs(int type, int crystal, int coupler);
 bool ini_signaling_backup(int crystal, int coupler);
 
 bool board_with_MAC_address(int crystal, int coupler);
+
+// Asked by the running exchange.
+
 bool MacAddressFilled();  // all boards of crystal 0 that need one have theirs

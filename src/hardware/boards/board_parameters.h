@@ -38,6 +38,10 @@ class board_parameter_rows {
 
 // Stores the parameters of a position; false, with a code, when it does not exist or memory is exhausted.
 bool MajParamInitDyn(int crystal, int coupler, std::span<const std::uint8_t> values, creation_error &error);
+
+// Asked by the running exchange.
+
+// The position has no parameters any more.
 void UnParamInitDynVide(int crystal, int coupler);
 
 // Boards of these types cannot take over each other's parameters.

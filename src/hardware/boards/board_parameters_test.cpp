@@ -89,7 +89,7 @@ TEST_F(board_parameters, the_terminals_in_use_are_counted_by_kind) {
     EXPECT_EQ(empty.z_total, varcpl[1][2].pt_param->last_term + 1 + 8);
 
     terminaison set{};
-    for (const auto &[coupler, terminal] : {std::pair{1, 0}, {2, 5}, {2, 6}, {3, 13}, {3, 16}, {4, 0}})
+    for (const auto &[coupler, terminal] : {std::pair{1, 31}, {2, 0}, {2, 23}, {3, 13}, {3, 16}, {4, 0}})
         tabneph[TradAdrPhysNeqt(1, coupler, 0, terminal)] = &set;
     EXPECT_EQ(get_migrated_JQZ_user_count().jq_used, 2);
     EXPECT_EQ(get_migrated_JQZ_user_count().z_used, 3);

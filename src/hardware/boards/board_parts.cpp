@@ -50,7 +50,7 @@ struct builder {
     bool equip_second_terminals(auxiliary_table &table, int count, int first);
     std::uint8_t country_of_board() const;
     bool take_range(int entries, int to);
-    bool take_range() { return take_range(row.entries, row.range_to); }
+    bool take_range() { return take_range(row.equipments, row.range.to); }
 
     bool build_carried_rack();
     bool build_dect();
@@ -73,7 +73,7 @@ bool builder::take_range(int entries, int to) {
     place.ind_eqt_cpl = -1;
     if (entries == 0) return true;
     const bool small = getMGBoardTermNumber(type) != 0 || is_WFS_board(type);
-    place.ind_eqt_cpl = to != 0 ? find_tabeqt_rg(entries, row.range_from, to)
+    place.ind_eqt_cpl = to != 0 ? find_tabeqt_rg(entries, row.range.from, to)
                         : small ? find_tabeqt_nb_in_used_bloc(entries)
                                 : find_tabeqt_nb(entries);
     return place.ind_eqt_cpl >= 0 || error.no_range();
@@ -133,11 +133,11 @@ bool builder::build_parameters() {
     if (has_tones_setting(type)) parameters.tones = byte(board.tones_on_board);
     if (has_ivr_protocol(type)) parameters.ivr_proto = byte(board.ivr_proto);
 
-    parameters.first_term = row.entries != 0 ? 0 : -1;
+    parameters.first_term = row.equipments != 0 ? 0 : -1;
     parameters.last_term = row.last_term;
     parameters.aux1_last = row.aux1_last;
     parameters.aux2_last = row.aux2_last;
-    int entries = row.entries, to = row.range_to;
+    int entries = row.equipments, to = row.range.to;
     if (kind == cpl_bra) {
         constexpr int entries_per_access = 10;
         parameters.last_term = word(getIND_END_TERM_BRA(board.crystal, type));

@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 #include "hardware/board_config.h"
 
 // Lower is preferred. From first_own_priority on a source serves its crystal alone.
@@ -16,7 +17,7 @@ struct clock_source_entry {
     std::uint8_t priority = no_clock_source;  // of an empty entry
 };
 inline bounded_array<clock_source_entry, 0, 100> tab_cpl_sync;
-inline bounded_array<bounded_array<clock_source_entry, 0, 5>, 0, 249> tab_dom_sync;  // by crystal
+inline bounded_array<bounded_array<clock_source_entry, 0, 5>, 0, last_crystal> tab_dom_sync;  // by crystal
 
 // How the phases of the clocks are brought into line.
 struct sync_phase_settings {
@@ -33,6 +34,8 @@ void fill_empty_cpl_sync();
 
 // Enters a source in front of those of its priority. The last of a full list falls out.
 void ini_tab_cpl_sync(int crystal, int coupler, int priority, int access, int state = 0);
+
+// Asked by the running exchange.
 
 // Takes a source out and answers its state, 0 for one that is not there.
 int release_tab_cpl_sync(int crystal, int coupler, int access);

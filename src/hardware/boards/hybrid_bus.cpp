@@ -3,6 +3,7 @@
 #include "base/incidents.h"
 #include "base/trace.h"
 #include "check/maxima.h"
+#include "hardware/board_types.h"
 #include "hardware/boards/board_creation.h"
 #include "hardware/rack.h"
 

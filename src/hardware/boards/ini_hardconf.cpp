@@ -51,7 +51,7 @@ class configured_accesses {
     acces_types of(int crystal, int coupler, t_cmip_board type) {
         constexpr int table = table_number("ACCES");
         acces_types types{};
-        const int wanted = type == double_dpt1_board ? 2 : has_one_chosen_access(type) ? 1 : 0;
+        const int wanted = has_chosen_access_types(type) ? type_of_board(type).accesses : 0;
         if (wanted == 0) return types;
         if (!read_) read();
         if (!readable_) {
@@ -178,7 +178,7 @@ class board_loader {
     const bool on_microkernel_ = std::getenv("PC_KERNEL") != nullptr;
     int qeb3_boards_ = 0;
     bool qmf48_present_ = false;
-    bounded_array<bounded_array<bool, 0, last_coupler>, 0, 249> without_paging_{};
+    bounded_array<bounded_array<bool, 0, last_coupler>, 0, last_crystal> without_paging_{};
 };
 
 bool board_loader::is_allowed() const {
@@ -266,7 +266,7 @@ void board_loader::load_row() {
     if (needs_place && row_.mg_zone_paging == 0) without_paging_[row_.crystal][row_.cpl_nb] = true;
     if (change_CPU_type(row_.cpl_type, real_cpu_)) board.cpl_type = real_cpu_;
     creation_error error;
-    if (!create_krv3_board(board, error) || error.code != no_incident)
+    if (!create_krv3_board(board, error))
         refuse_with_code("create_krv3_board", error);
     else if (row_.crystal == hybrid_crystal && is_KORVUA_board(row_.cpl_type))
         set_addresses();

@@ -56,11 +56,14 @@ inline constexpr time_slot_plan it_one_126 = {96, {{62, 1}, {70, 13, 4}, {126, 1
 // Gives the terminals of a board their time slots, up to the last one that the plan has or that is wanted. A
 // terminal that is not equipped leaves its time slot unused.
 void fill_it(int crystal, int coupler, const time_slot_plan &plan, int last_terminal = coupler_terminal);
-// Gives the equipment numbers in tabeqt, from `first_entry` on, these time slots.
-void fill_it(int first_entry, std::span<const std::uint8_t> time_slots);
 
 void fill_it_jq(int crystal, int coupler, int first, int last);
 
 // The channels of the digital accesses whose channels are not given out call by call.
 void fill_it_pra_ts(int crystal, int coupler);
 void fill_it_dpt1_cas(int terminal, int crystal, int coupler);
+
+// Asked by the running exchange.
+
+// Gives the equipment numbers in tabeqt, from `first_entry` on, these time slots.
+void fill_it(int first_entry, std::span<const std::uint8_t> time_slots);

@@ -19,8 +19,8 @@ const coupleur_rout *coupler_at(int rack, int board) {
 // How many ports of a board can be a channel.
 int channel_ports(int rack, int board) {
     const coupleur_rout *coupler = coupler_at(rack, board);
-    if (coupler == nullptr) return 0;
-    return value_of(coupler->cpl_type, {{{2, 120}, 12}, {{3, 121}, 24}, {{122}, 20}, {{139, 152}, 32}});
+    if (coupler == nullptr || !has_trait(coupler->cpl_type, board_trait::taju_channels)) return 0;
+    return type_of_board(coupler->cpl_type).last_term + 1;
 }
 
 }  // namespace

@@ -11,6 +11,8 @@ class RxveSupportTsMngt {
     // The table has an entry for each slot and stays the caller's.
     void init(int count, int base, std::uint8_t *table);
 
+    // Asked by the running exchange.
+
     // The first time slot of a terminal, and its link; -1 for a terminal without a slot.
     int give_ts(int terminal) const;
     int give_pcm(int terminal) const;

@@ -50,8 +50,8 @@ TEST(dect_base_stations, are_loaded_on_their_couplers) {
     OKW_table okw;
     rfp_table rfp;
     ASSERT_TRUE(okw.create_table() == 0 && rfp.create_table() == 0);
-    sql1("INSERT INTO OKW (board, term, rpn, name, nb_jq_link) VALUES (3, 2, 9, 'LOBBY', 2);");
-    sql1("INSERT INTO RFP (cpl_nb, rfp_num, loc_base, noisy_env) VALUES (5, 7, 'CELLAR', 1);");
+    sql1("INSERT INTO OKW VALUES (0, 3, 2, 255, 'LOBBY', 2, 2, 1, 5, 0, 1);");
+    sql1("INSERT INTO RFP VALUES (0, 5, 7, 'CELLAR', 3, 1);");
     const std::string printed = printed_by([&] {
         ini_okw();
         ini_rfp();
@@ -62,6 +62,10 @@ TEST(dect_base_stations, are_loaded_on_their_couplers) {
     const okw_base_station *station = ptdonokw[0];
     ASSERT_NE(station, nullptr);
     EXPECT_EQ(station->name, "LOBBY");
+    EXPECT_EQ(std::tuple(+station->rpn, +station->line_delay, +station->jq_links, +station->generation,
+                         station->antenna_diversity, station->odd_slots, station->noisy_environment),
+              std::tuple(255, 2, 2, 5, true, false, true));
+    EXPECT_FALSE(tabrpnfree[255]);
     EXPECT_EQ(station->neqt, TradAdrPhysNeqt(0, 3, 0, 2));
     EXPECT_EQ(tabneph[TradAdrPhysNeqt(0, 3, 0, 3)], station);
     EXPECT_TRUE(OKW_declared(0));
@@ -72,8 +76,24 @@ TEST(dect_base_stations, are_loaded_on_their_couplers) {
 
     EXPECT_EQ(dect_cpl_param[0][5].rfp_count, 4);
     EXPECT_EQ(dect_cpl_param[0][5].rfps->rfps[7].location, "CELLAR");
+    EXPECT_EQ(dect_cpl_param[0][5].rfps->rfps[7].adm_state, 3);
     EXPECT_TRUE(dect_cpl_param[0][5].rfps->rfps[7].noisy_env);
     int code = 0;
     EXPECT_TRUE(IsThisPariUsedByARack(8, code));
     EXPECT_EQ(code, 2326);
+
+    // What goes leaves the ports free, and the identity unused.
+    raz_eqt_okw(station->neqt, 2, station);
+    EXPECT_EQ(Check_FreeOKWAdr(0, 3, 2, 2), station->neqt);
+    EXPECT_FALSE(IsThisPariUsedByARack(8, code));
+    EXPECT_TRUE(free_all_rfp(0, 5));
+    EXPECT_FALSE(free_all_rfp(0, 5) || free_all_rfp(0, 3));
+}
+
+TEST(dect_boards, have_room_in_the_system_for_a_thousand_base_stations) {
+    for (auto &couplers : tab_dect_rcn) couplers = {};
+    for (int coupler = 0; coupler < 249; ++coupler) tab_dect_rcn[coupler / 64][coupler % 64].used = true;
+    EXPECT_TRUE(is_place_for_new_dect_board_in_system());
+    tab_dect_rcn[7][63].used = true;
+    EXPECT_FALSE(is_place_for_new_dect_board_in_system());
 }

@@ -1,3 +1,4 @@
+// The identities and the park that takes them in come first, then the loaders, in the order of their steps.
 #include "hardware/dect/dect_system.h"
 
 #include <algorithm>
@@ -105,9 +106,6 @@ void ini_okw_sys() {
         if (row.OKW_instance != 1)
             sgnalinc_data_inconsistent("OKW_SYS", "bad OKW_instance", row.OKW_instance);
         okw_gen_param.pari = cvt_pari_octal_to_long(row.pari_value);
-        if (IsOxqPari(okw_gen_param.pari))
-            sgnalinc_data_inconsistent("OKW_SYS", "bad pari_value", row.pari_value.c_str(),
-                                       {{"OKW_instance", row.OKW_instance}});
         okw_gen_param.default_handover = low_bit(row.flg_default_HO_param);
         okw_gen_param.localisation_shift = byte(8 - row.area_type);
         okw_gen_param.area_size = static_cast<std::uint16_t>(divided(256, row.area_type));
@@ -137,7 +135,7 @@ void ini_oxq_sys() {
             synchronising = 0;
         }
         const int level = dect_gen_param.security_max_level;
-        oxq_gen_param.capabilities = {252, 0, 121, 16, byte(level == 1 ? 202 : level == 2 ? 206 : 194)};
+        oxq_gen_param.capabilities = {252, 0, 121, 16, byte(value_of(level, {{{1}, 202}, {{2}, 206}}, 194))};
         oxq_gen_param.handover_capabilities = always | (row.ext_ho != 0 ? external_handover : 0);
         oxq_gen_param.intercryst_hand = row.intercryst_hand != 0;
         oxq_gen_param.dect_cryst_sync = byte(synchronising);
@@ -146,6 +144,16 @@ void ini_oxq_sys() {
         oxq_gen_param.nb_pari = byte(nb_pari);
     });
     report_instances("OXQ_SYS", rows);
+}
+
+// The two kinds of base stations must not send the same identity.
+static void check_okw_identity() {
+    OKW_sys_table row;
+    read_rows(row, [&] {
+        if (IsOxqPari(cvt_pari_octal_to_long(row.pari_value)))
+            sgnalinc_data_inconsistent("OKW_SYS", "bad pari_value", row.pari_value.c_str(),
+                                       {{"OKW_instance", row.OKW_instance}});
+    });
 }
 
 void ini_pari() {
@@ -167,6 +175,7 @@ void ini_pari() {
         };
     });
     if (rows < 0) return;
+    check_okw_identity();
     construct_subscription_park();
     if (rows > max_pari_oxq)
         sgnalinc_data_inconsistent("PARI", "invalid nb_pari", rows, {{"MAX_PARI_OXQ", max_pari_oxq}});

@@ -29,7 +29,6 @@ using t_pari = std::uint32_t;
 
 // Eleven characters: ten octal digits, and a last one whose bit 2 is the identity's lowest.
 t_pari cvt_pari_octal_to_long(const char *text);
-std::string cvt_pari_long_to_octal(t_pari pari);
 
 using used_carriers = bounded_array<bool, 0, 9>;
 
@@ -62,7 +61,6 @@ struct okw_system {
 inline okw_system okw_gen_param;
 
 bool IsOxqPari(t_pari pari);
-bool IsOkwPari(t_pari pari);
 // The park that takes in every identity.
 void construct_subscription_park();
 
@@ -114,8 +112,6 @@ struct radio_coupler {
 inline bounded_array<bounded_array<radio_coupler, 0, 63>, 0, 7> tab_dect_rcn;  // [PARI][radio coupler]
 
 int station_base_type();  // from the database; -1 when it has none
-bool is_rack_free_of_dect_boards(int crystal);
-bool is_place_for_new_dect_board_in_system();
 
 // Step: reads TAB_DECT and fills dect_gen_param.
 void ini_tab_dect();
@@ -123,7 +119,8 @@ void ini_tab_dect();
 void ini_okw_sys();
 // Step: reads OXQ_SYS and fills oxq_gen_param.
 void ini_oxq_sys();
-// Step: reads PARI and fills the identities of oxq_gen_param. Needs ini_okw_sys and ini_oxq_sys.
+// Step: reads PARI and fills the identities of oxq_gen_param. Reports one that OKW_SYS has too. Needs
+// ini_okw_sys and ini_oxq_sys.
 void ini_pari();
 // Step: reads CARRIER and fills the carriers of oxq_gen_param and okw_gen_param.
 void ini_carrier();
@@ -135,3 +132,10 @@ void ini_campus();
 void ini_ho_param();
 // Step: reads AUDIODECT and fills audio_paths_dect.
 void ini_audiodect_paths();
+
+// Asked by the running exchange.
+
+std::string cvt_pari_long_to_octal(t_pari pari);
+bool IsOkwPari(t_pari pari);
+bool is_rack_free_of_dect_boards(int crystal);
+bool is_place_for_new_dect_board_in_system();

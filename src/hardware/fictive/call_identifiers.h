@@ -12,6 +12,9 @@ class c_ktxa_call_id {
     static constexpr int trace_switch = 0;  // in `debug`
 
     void init() { entries_ = all_entries<identifiers>(none); }
+
+    // Asked by the running exchange.
+
     void init(int appli);
 
     // The identifier of an equipment number with its flag, a new one when it has none. `second` leaves the

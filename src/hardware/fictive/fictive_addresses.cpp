@@ -1,3 +1,5 @@
+// Each type of row stands for something else: sets, subscribers of gateways, accesses of SIP trunks. The
+// loader comes first, then what makes and takes back a subscriber while the exchange runs.
 #include "hardware/fictive/fictive_addresses.h"
 
 #include <algorithm>

@@ -5,6 +5,8 @@
 #include "base/fixed_file.h"
 #include "hardware/equipment.h"
 
+// Asked by the running exchange.
+
 // Main boards and ZVQ boards.
 bool Is_Ewfs(int crystal, int coupler);
 bool IsAZvq(int crystal, int coupler);

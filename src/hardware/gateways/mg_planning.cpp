@@ -1,5 +1,6 @@
 // The rules of a media gateway applied to a view of its positions.
 #include <algorithm>
+#include <ranges>
 
 #include "hardware/gateways/mg_rules.h"
 #include "hardware/gateways/mg_view.h"
@@ -20,13 +21,24 @@ enum refusal {
 
 // The virtual rules of a real board, with the rack in which each puts its board.
 void for_each_virtual(MgView &view, MgRackView &rack, t_cmip_board board, int position, const auto &visit) {
-    for (const MgVirtualRule &rule : MgBoardRules::virtual_rules) {
-        if ((rule.rackRoles & roleBit(rack.rackRole)) == 0 || rule.realBoard != board ||
+    for (const MgVirtualRule &rule : type_of_board(board).brings) {
+        if ((rule.rackRoles & roleBit(rack.rackRole)) == 0 ||
             (rule.realPosition != MgBoardRules::any_position && rule.realPosition != position))
             continue;
         MgRackView *target = rule.targetRole == 0 ? &rack : view.rack_of(rule.targetRole);
         if (!visit(rule, target)) return;
     }
+}
+
+// Visits the boards that belong to a rack, each with its rule, until one visit answers false. A main board
+// comes before the others, which have lower types.
+bool for_each_default(const MgRackView &rack, const auto &visit) {
+    for (const board_type &board : std::views::reverse(all_board_types())) {
+        if (!has_trait(board.type, board_trait::of_the_rack)) continue;
+        for (const MgRealRule &rule : board.places)
+            if (rule.isFor(rack.rackType, rack.rackRole) && !visit(rule, board.type)) return false;
+    }
+    return true;
 }
 
 bool similar_boards(t_cmip_board one, t_cmip_board other) { return is_WFS_board(one) && is_WFS_board(other); }
@@ -35,25 +47,25 @@ bool similar_boards(t_cmip_board one, t_cmip_board other) { return is_WFS_board(
 
 bool MgBoardRules::isRightPosition(const MgRackView &rack, t_cmip_board board, int position,
                                    bool useFullRange) {
-    for (const MgRealRule &rule : real_rules)
-        if (rule.isFor(rack.rackType, rack.rackRole, board) && rule.covers(position) &&
+    for (const MgRealRule &rule : real_rules(board))
+        if (rule.isFor(rack.rackType, rack.rackRole) && rule.covers(position) &&
             (useFullRange || position <= rule.lastPositionRestricted))
             return true;
-    return refuse(std::ranges::count(real_rules, board, &MgRealRule::board) != 0 ? wrong_position
-                                                                                 : unknown_board);
+    return refuse(type_of_board(board).places.empty() ? unknown_board : wrong_position);
 }
 
 bool MgBoardRules::put(int rackId, t_cmip_board board, int position) {
     MgRackView *rack = view.rack(rackId);
-    const auto rule = std::ranges::find_if(real_rules, [&](const MgRealRule &rule) {
-        return rack != nullptr && rule.isFor(rack->rackType, rack->rackRole, board);
+    const std::span<const MgRealRule> rules = real_rules(board);
+    const auto rule = std::ranges::find_if(rules, [&](const MgRealRule &rule) {
+        return rack != nullptr && rule.isFor(rack->rackType, rack->rackRole);
     });
-    if (rule == real_rules.end()) return refuse(no_rule);
+    if (rule == rules.end()) return refuse(no_rule);
     if (rack->nbBoards(board) >= rule->maxBoards) return refuse(too_many_boards);
     if (position != any_position) {
         if (!isRightPosition(*rack, board, position, true)) return refuse(wrong_position);
         if (rack->positions[position].state != MgPosition::is_free) return refuse(position_taken);
-        if (!rule->dynamic) return refuse(wrong_position);
+        if (has_trait(board, board_trait::of_the_rack)) return refuse(wrong_position);
     }
     const MgView before = view;
     if (putRealBoard(*rule, *rack, board, position)) return true;
@@ -62,12 +74,12 @@ bool MgBoardRules::put(int rackId, t_cmip_board board, int position) {
 }
 
 bool MgBoardRules::putRealBoard(const MgRealRule &rule, MgRackView &rack, t_cmip_board board, int position) {
-    if (position == any_position && rack.nbBoards(rule.board) >= rule.maxBoards)
+    if (position == any_position && rack.nbBoards(ruleBoardType(board)) >= rule.maxBoards)
         return refuse(too_many_boards);
     const int first = position == any_position ? rule.firstPosition : position;
     const int last = position == any_position ? rule.lastPosition : position;
     for (position = first; position <= last; ++position)
-        if (rack.setPosition(board, position)) return !rule.hasVirtuals || putVirtuals(rack, board, position);
+        if (rack.setPosition(board, position)) return putVirtuals(rack, board, position);
     return refuse(no_free_position);
 }
 
@@ -90,28 +102,27 @@ bool MgBoardRules::putDefault(int rackId) {
     MgRackView *rack = view.rack(rackId);
     if (rack == nullptr) return true;
     const MgView before = view;
-    for (const MgRealRule &rule : real_rules)
-        if (!rule.dynamic && rule.isFor(rack->rackType, rack->rackRole) &&
-            !putRealBoard(rule, *rack, rule.board, any_position)) {
-            view = before;
-            return false;
-        }
-    return true;
+    const bool placed = for_each_default(*rack, [&](const MgRealRule &rule, t_cmip_board board) {
+        return putRealBoard(rule, *rack, board, any_position);
+    });
+    if (!placed) view = before;
+    return placed;
 }
 
 void MgBoardRules::deleteDefault(int rackId) {
     MgRackView *rack = view.rack(rackId);
     if (rack == nullptr) return;
-    for (const MgRealRule &rule : real_rules)
-        if (!rule.dynamic && rule.isFor(rack->rackType, rack->rackRole))
-            deleteRealBoard(rule, *rack, rule.board);
+    for_each_default(*rack, [&](const MgRealRule &rule, t_cmip_board board) {
+        deleteRealBoard(rule, *rack, board);
+        return true;
+    });
 }
 
 void MgBoardRules::deleteRealBoard(const MgRealRule &rule, MgRackView &rack, t_cmip_board board) {
     for (int position = rule.firstPosition; position <= rule.lastPosition; ++position) {
         const t_cmip_board there = rack.positions[position].board;
         if (there == board || similar_boards(there, board)) rack.deletePosition(position);
-        if (rule.hasVirtuals) deleteVirtuals(rack, board, position);
+        deleteVirtuals(rack, board, position);
     }
 }
 

@@ -49,6 +49,22 @@ TEST_F(mg_planning, places_boards_with_their_virtual_ones) {
     EXPECT_EQ(places(MgPosition::to_create), "1-3 1-9 1-10 1-11 ");
 }
 
+TEST_F(mg_planning, deletes_a_type_in_its_whole_range_with_its_virtual_boards) {
+    MgRackView &rack = *view.rack(1);
+    EXPECT_TRUE(rules.put(1, 649, 4) && rules.put(1, 632, 1) && rules.put(1, 633, 2) && rules.put(1, 632, 8));
+    const auto rule_of = [](t_cmip_board board) { return MgBoardRules::real_rules(board)[2]; };
+    rules.deleteRealBoard(rule_of(633), rack, 632);
+    EXPECT_EQ(places(MgPosition::to_delete), "1-1 1-8 ");
+    rules.deleteRealBoard(rule_of(649), rack, 649);
+    EXPECT_EQ(places(MgPosition::to_delete), "1-1 1-4 1-8 1-9 1-10 1-11 ");
+    EXPECT_EQ(places(MgPosition::to_create), "1-2 ");
+
+    // One main board stands for the other.
+    rack.setPosition(630, 0);
+    rules.deleteDefault(1);
+    EXPECT_EQ(places(MgPosition::to_create), "1-2 ");
+}
+
 TEST_F(mg_planning, refuses_and_leaves_everything_as_it_was) {
     const struct {
         t_cmip_board board;

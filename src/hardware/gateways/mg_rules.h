@@ -1,69 +1,30 @@
 // Where the boards of a media gateway may stand. A media gateway is a group of one to three racks behind one
-// main rack. Its boards sit only where a rule admits them, in limited numbers, and some of them bring virtual
-// boards along: positions without a board that stand for a part of it.
+// main rack. Its boards sit only where a rule of theirs admits them, in limited numbers, and some of them
+// bring virtual boards along. The rules stand in the table of the boards.
 #pragma once
 
 #include <cstdint>
 #include <span>
 
-#include "hardware/rack_types.h"
+#include "hardware/board_types.h"
 #include "hardware/virtual_couplers.h"
 
 class MgView;
 struct MgRackView;
 
-// Racks are chosen by two sets of bits: rackTypeBit(type) and roleBit(role).
-constexpr std::uint32_t rackTypeBit(RackType type) { return 1u << ((type - 30u) % 32u); }
-constexpr std::uint32_t roleBit(MGRackRole role) { return 1u << (role % 32u); }
-
-// A board that may stand in these racks.
-struct MgRealRule {
-    std::uint32_t rackTypes, rackRoles;
-    t_cmip_board board;
-    bool hasVirtuals;  // brings virtual boards along
-    bool dynamic;      // the user adds and removes it; otherwise it belongs to the rack
-    int firstPosition, lastPosition;
-    int maxBoards;  // of this type in one rack
-    int lastPositionRestricted;
-
-    bool isFor(RackType type, MGRackRole role) const {
-        return (rackTypes & rackTypeBit(type)) != 0 && (rackRoles & roleBit(role)) != 0;
-    }
-    // The kinds of ZVQ boards share the rules of one.
-    bool isFor(RackType type, MGRackRole role, t_cmip_board wanted) const {
-        return isFor(type, role) && board == (is_ZVQ_board(wanted) ? generic_ZVQ_board : wanted);
-    }
-    bool covers(int position) const { return firstPosition <= position && position <= lastPosition; }
-};
-
-// A virtual board that comes with a real one.
-struct MgVirtualRule {
-    std::uint32_t rackRoles;  // of the real board's rack
-    t_cmip_board realBoard;
-    int realPosition;  // -1: any
-    t_cmip_board virtualBoard;
-    MGRackRole targetRole;  // whose rack gets it; 0: the real board's
-    bool dynamic;
-    int firstPosition, lastPosition;
-
-    // Whether it may put a virtual board into a rack of that role.
-    bool brings(MGRackRole role, t_cmip_board board) const {
-        const bool there = targetRole == 0 ? (rackRoles & roleBit(role)) != 0 : targetRole == role;
-        return there && virtualBoard == board;
-    }
-    bool covers(int position) const { return firstPosition <= position && position <= lastPosition; }
-};
-
-// A rough test of a position that does without the rules; a board that it does not know may stand anywhere.
-bool isRightPosForMGBoard(t_cmip_board board, RackType type, int position, MGRackRole role);
-
 class MgBoardRules {
   public:
-    // In the order in which they are tried: the first that matches counts.
-    static const std::span<const MgRealRule> real_rules;
-    static const std::span<const MgVirtualRule> virtual_rules;
+    // In the order in which they are tried: the first that matches counts. The kinds of ZVQ boards share the
+    // rules of one.
+    static std::span<const MgRealRule> real_rules(t_cmip_board board);
+    static t_cmip_board ruleBoardType(t_cmip_board board) {
+        return is_ZVQ_board(board) ? generic_ZVQ_board : board;
+    }
 
     static bool isRightPosition(RackType type, MGRackRole role, t_cmip_board board, int position);
+
+    // Asked by the running exchange.
+
     // Whether the user may remove it. A board without a rule is his own.
     static bool isDynamic(RackType type, MGRackRole role, t_cmip_board board);
     static bool canMove(t_cmip_board board);
@@ -85,7 +46,7 @@ class MgBoardRules {
     bool isRackTypeAllowedToChange(int rack);  // to the type that the view gives it
     static bool UpdateMGRackType(MgView &view, RackType newType, int rack, int &error);
 
-    static constexpr int any_position = -1;
+    static constexpr int any_position = MgVirtualRule::any_position;
     MgView &view;
     int errorCode = -1;
 
@@ -98,3 +59,8 @@ class MgBoardRules {
     bool putVirtuals(MgRackView &rack, t_cmip_board board, int position);
     void deleteVirtuals(MgRackView &rack, t_cmip_board board, int position);
 };
+
+// Asked by the running exchange.
+
+// A rough test of a position that does without the rules; a board that it does not know may stand anywhere.
+bool isRightPosForMGBoard(t_cmip_board board, RackType type, int position, MGRackRole role);

@@ -4,45 +4,30 @@
 
 namespace {
 
-std::string row(const MgRealRule &rule) {
-    return std::to_string(rule.board) + ": " + std::to_string(rule.rackTypes) + "/" +
-           std::to_string(rule.rackRoles) + " " + std::to_string(rule.firstPosition) + ".." +
-           std::to_string(rule.lastPosition) + " (" + std::to_string(rule.lastPositionRestricted) + ") " +
-           std::to_string(rule.maxBoards) + (rule.hasVirtuals ? " virtuals" : "") +
-           (rule.dynamic ? "" : " default");
+std::string text(const MgRealRule &rule) {
+    return std::to_string(rule.rackTypes) + "/" + std::to_string(rule.rackRoles) + " " +
+           std::to_string(rule.firstPosition) + ".." + std::to_string(rule.lastPosition) + " (" +
+           std::to_string(rule.lastPositionRestricted) + ") " + std::to_string(rule.maxBoards);
 }
 
 }  // namespace
 
-// The order decides which rule counts, so that the place of a rule in the table is part of it.
-TEST(mg_rules, stand_in_their_order) {
-    ASSERT_EQ(MgBoardRules::real_rules.size(), 142u);
-    ASSERT_EQ(MgBoardRules::virtual_rules.size(), 45u);
+// Of the rules of a board the first that matches counts, so that their order is part of them.
+TEST(mg_rules, stand_in_the_row_of_their_board) {
     const struct {
+        t_cmip_board board;
         int place;
         const char *rule;
-    } places[] = {{0, "668: 14/2 0..0 (0) 1 virtuals default"},
-                  {5, "631: 4/12 1..5 (5) 3 virtuals"},
-                  {14, "667: 64/14 0..0 (0) 1 virtuals default"},
-                  {21, "645: 78/12 0..0 (0) 1 default"},
-                  {23, "41: 14/12 27..27 (27) 2 virtuals default"},
-                  {32, "634: 2/14 1..2 (2) 2"},
-                  {57, "674: 8/2 1..8 (7) 7"},
-                  {61, "638: 72/14 1..8 (7) 7"},
-                  {72, "641: 64/14 1..7 (7) 7"},
-                  {81, "643: 8/2 5..8 (7) 4"},
-                  {104, "644: 72/14 1..4 (4) 3 virtuals"},
-                  {114, "657: 4/14 1..5 (5) 5"},
-                  {122, "661: 8/2 1..8 (7) 3"},
-                  {128, "659: 64/14 1..7 (7) 7"},
-                  {133, "648: 2/2 1..1 (1) 1"},
-                  {141, "665: 8/12 1..8 (8) 8"}};
-    for (const auto &[place, rule] : places) EXPECT_EQ(row(MgBoardRules::real_rules[place]), rule);
-
-    const MgVirtualRule &last = MgBoardRules::virtual_rules[44];
-    EXPECT_EQ(last.realBoard, 654);
-    EXPECT_EQ(last.virtualBoard, 635);
-    EXPECT_EQ(last.lastPosition, 25);
+    } places[] = {{668, 0, "14/2 0..0 (0) 1"},  {631, 3, "4/12 1..5 (5) 3"},    {667, 0, "64/14 0..0 (0) 1"},
+                  {645, 0, "78/12 0..0 (0) 1"}, {41, 1, "14/12 27..27 (27) 2"}, {634, 0, "2/14 1..2 (2) 2"},
+                  {674, 2, "8/2 1..8 (7) 7"},   {638, 2, "72/14 1..8 (7) 7"},   {641, 4, "64/14 1..7 (7) 7"},
+                  {643, 3, "8/2 5..8 (7) 4"},   {654, 2, "72/14 1..4 (4) 3"},   {657, 0, "4/14 1..5 (5) 5"},
+                  {661, 2, "8/2 1..8 (7) 3"},   {659, 3, "64/14 1..7 (7) 7"},   {648, 0, "2/2 1..1 (1) 1"},
+                  {665, 3, "8/12 1..8 (8) 8"}};
+    for (const auto &[board, place, rule] : places) {
+        ASSERT_GT(std::ssize(MgBoardRules::real_rules(board)), place) << board;
+        EXPECT_EQ(text(MgBoardRules::real_rules(board)[place]), rule) << board;
+    }
 }
 
 TEST(mg_rules, admit_a_board_at_its_positions) {

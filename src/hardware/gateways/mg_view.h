@@ -8,6 +8,8 @@
 
 #include "hardware/rack.h"
 
+// Asked by the running exchange.
+
 struct MgPosition {
     enum State : std::uint8_t { is_free, used, to_create, to_delete };
     State state = is_free;

@@ -9,6 +9,7 @@
 #include "hardware/boards/board_creation.h"
 #include "hardware/coupler.h"
 #include "hardware/rack.h"
+#include "hardware/racks/rack_loader.h"
 #include "hardware/rows/board_rows.h"
 
 namespace {
@@ -47,10 +48,7 @@ bool mem_create_cpu_call_server(int coupler) {
     return create_krv3_board(board, error);
 }
 
-}  // namespace
-
-void ini_rack_cs() {
-    if (!Call_Server()) return;
+void complete_call_server() {
     const auto give_up = [] {
         sql1("ROLLBACK WORK;");
         sgnalinc(2, incident_no_resource, 0, 0, table_number("HARDCONF"));
@@ -74,4 +72,11 @@ void ini_rack_cs() {
             !(create_cpu_call_server(coupler) && mem_create_cpu_call_server(coupler)))
             return give_up();
     commit_new_rows("HARDCONF");
+}
+
+}  // namespace
+
+void ini_rack_cs() {
+    if (Call_Server()) complete_call_server();
+    verif_mg_references();
 }

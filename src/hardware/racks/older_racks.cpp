@@ -1,3 +1,5 @@
+// The codes and pools come first, then the placement of one board: what all families share, then the rules of
+// each family, and at the end the loader.
 #include "hardware/racks/older_racks.h"
 
 #include <algorithm>
@@ -7,6 +9,7 @@
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "hardware/audio/flat_files.h"
+#include "hardware/board_types.h"
 #include "hardware/carried_racks.h"
 #include "hardware/coupler.h"
 #include "hardware/equipment_numbers.h"
@@ -41,19 +44,14 @@ struct packed_rack {
 };
 constexpr packed_rack r950_rack{52, 256}, y390_rack{24, 248};
 
+int code_of(const older_board &board, board_home family) {
+    const t_cmip_board type = word(board.type);
+    return is_made_for(type, family) ? type_of_board(type).code : unknown_code;
+}
 int k651_code(const older_board &board) {
-    const int without_daughter = board.daughters[0] != 0 ? 5 : 4;
-    return value_of(board.type, {{{302, 315, 317, 318}, without_daughter},
-                                 {{303, 304, 320, 325, 326}, 10},
-                                 {{305, 308, 316, 321}, 11},
-                                 {{306, 307}, 15},
-                                 {{309}, board_with_daughters},
-                                 {{310}, k651_queued_circuits},
-                                 {{311}, k651_class_23},
-                                 {{312, 313}, 6},
-                                 {{314}, 7},
-                                 {{319}, 26},
-                                 {{322}, 33}});
+    constexpr int without_daughter = 4, with_daughter = 5;
+    const int code = code_of(board, board_home::k651_rack);
+    return code == without_daughter && board.daughters[0] != 0 ? with_daughter : code;
 }
 std::uint8_t daughter_code(int type) {
     return byte(value_of(byte(type),
@@ -63,14 +61,6 @@ std::uint8_t daughter_code(int type) {
                           {{1, 5}, daughter_class_25}},
                          carried_board::none));
 }
-int r950_code(int type) {
-    return value_of(type, {{{420, 421}, 32}, {{422}, 33}, {{423}, r950_class_91}, {{424}, 37}, {{425}, 53}});
-}
-int r970_code(int type) {
-    constexpr int first_type = 450;  // has code 1
-    return tR970BoardType(word(type)) ? type - first_type + 1 : unknown_code;
-}
-int y390_code(int type) { return value_of(type, {{{460}, 3}, {{461}, 2}, {{462}, y390_class_97}}); }
 
 // One board while it enters its rack.
 class placement {
@@ -125,9 +115,9 @@ bool placement::enter() {
     rack_ = varcpl[crystal_][coupler_].pt_rack;
     switch (kind_) {
         case cpl_r950:
-            return enter_packed(r950_rack, r950_code(board_.type));
+            return enter_packed(r950_rack, code_of(board_, board_home::r950_rack));
         case cpl_y390:
-            return enter_packed(y390_rack, y390_code(board_.type));
+            return enter_packed(y390_rack, code_of(board_, board_home::y390_rack));
         case cpl_r970:
             return enter_r970();
         default:
@@ -307,7 +297,8 @@ bool placement::equip_conference(int first) {
 
 bool placement::enter_r970() {
     constexpr int positions = 24;
-    const int code = r970_code(board_.type), first = board_.neq_deb, last = first + board_.nb_cct - 1;
+    const int code = code_of(board_, board_home::r970_rack), first = board_.neq_deb,
+              last = first + board_.nb_cct - 1;
     if (board_.position >= positions || first < 0 || last >= circuits_of_older_rack || !is_free(first, last))
         return misfit();
     rack_->boards[board_.position] = {.code = byte(code),

@@ -47,6 +47,15 @@ TEST_F(older_racks, a_board_needs_its_rack_and_room_in_it) {
     EXPECT_EQ(enter({400, -1, 40, 4, 312, {}}), 2656);
     EXPECT_EQ(enter({400, 3, -4, 4, 312, {}}), 2656);
 
+    // A circuit tells the code of its board.
+    EXPECT_EQ(enter({400, 11, 100, 4, 303, {}}), 0);
+    const struct {
+        int terminal, code;
+    } circuits[] = {{15, carried_board::none}, {16, 6}, {31, 6}, {32, carried_board::none}, {103, 10}};
+    for (const auto &[terminal, code] : circuits)
+        EXPECT_EQ(find_us_board_type(crystal, coupler, terminal), code) << terminal;
+    EXPECT_EQ(find_us_board_type(crystal, coupler + 1, 16), carried_board::none);
+
     // The rack may be named by its container's position.
     EXPECT_EQ(enter({crystal, 3, 40, 4, 312, {}, coupler + 1}), 2656);
     EXPECT_EQ(enter({crystal, 3, 40, 4, 312, {}, coupler}), 0);

@@ -61,21 +61,12 @@ void follow_main_rack(int rack) {
     entry.mg_reference = main.mg_reference;
 }
 
-// With two CPU boards one rack, and only one, gives the media gateways their reference.
 void verif_mg_racks() {
-    int main_racks = 0, references = 0;
     for (int rack = 0; rack <= rack_table.highest(); ++rack) {
         const rack_entry &entry = rack_table[rack];
-        if (entry.empty) continue;
-        const bool gateway = isRackMG(entry.rack_type);
-        if (gateway && isRackMGSecondary(entry.mg_rack_role)) follow_main_rack(rack);
-        const bool counted_main = gateway && isRackMGMain(rack) && data_for_monitel.duplicated_cpu;
-        main_racks += counted_main;
-        references += entry.mg_reference && (counted_main || isACTRack(entry.rack_type));
+        if (!entry.empty && isRackMG(entry.rack_type) && isRackMGSecondary(entry.mg_rack_role))
+            follow_main_rack(rack);
     }
-    if (!data_for_monitel.duplicated_cpu || main_racks == 0) return;
-    if (references == 0) sgnalinc_data_inconsistent("RACK", "Refer. MG missing", -1, -1, -1);
-    if (references > 1) sgnalinc_data_inconsistent("RACK", "Several Refer. MG", -1, -1, -1);
 }
 
 void create_missing_hybrid_rack() {
@@ -95,6 +86,21 @@ int find_and_create_crystal_hybrid_ondisk(int &rack) {
     if (!rack_table[hybrid_crystal].empty) return -1;
     rack = hybrid_crystal;
     return createDBRackHybrid(rack);
+}
+
+void verif_mg_references() {
+    if (!data_for_monitel.duplicated_cpu) return;
+    int main_racks = 0, references = 0;
+    for (int rack = 0; rack <= rack_table.highest(); ++rack) {
+        const rack_entry &entry = rack_table[rack];
+        if (entry.empty) continue;
+        const bool is_main = isRackMG(entry.rack_type) && isRackMGMain(rack);
+        main_racks += is_main;
+        references += entry.mg_reference && (is_main || isACTRack(entry.rack_type));
+    }
+    if (main_racks == 0) return;
+    if (references == 0) sgnalinc_data_inconsistent("RACK", "Refer. MG missing", -1, -1, -1);
+    if (references > 1) sgnalinc_data_inconsistent("RACK", "Several Refer. MG", -1, -1, -1);
 }
 
 void inirack() {

@@ -1,3 +1,5 @@
+// First the default values, one list for each table, then the functions that insert a row with them, then
+// those that delete.
 #include "hardware/rows/board_defaults.h"
 
 #include <algorithm>
@@ -139,36 +141,13 @@ constexpr column_default new_signalling_backup[] = {
     {"retransmission", 10},       {"keep_alive", 5},       {"upd_lost", 15},          {"nb_waited_digits", 4},
 };
 
-// The types of a board's accesses, a digit each; the last one is that of all further accesses.
-struct board_accesses {
-    std::initializer_list<int> boards;
-    std::string_view types;
-};
-constexpr board_accesses accesses_of_boards[] = {
-    {{12, 52, 638, 639, 640}, "2"},
-    {{13, 53, 104, 111, 112, 134, 148, 647}, "1"},
-    {{14, 54}, "12"},
-    {{25, 81, 157, 663}, "5"},
-    {{26, 82, 158, 662}, "6"},
-    {{32}, "4"},
-    {{100}, "7"},
-    {{101}, "17"},
-    {{102}, "222247"},
-    {{109}, "8"},
-    {{110, 145}, "47"},
-    {{117}, "10"},
-    {{118, 119}, "222240"},
-    {{146, 646, 664}, "9"},
-};
 constexpr int primary_access = 1, basic_access = 2;
 
 int type_of_access(int position, int board_type, int T1_mode) {
     constexpr int common_channel = 1;
     if (board_type == gateway_t1_board && T1_mode == common_channel) return acces_ccs;
-    for (const board_accesses &row : accesses_of_boards)
-        if (is_one_of(board_type, row.boards))
-            return row.types[std::min<std::size_t>(position, row.types.size() - 1)] - '0';
-    return 0;
+    const std::string_view types = type_of_board(static_cast<t_cmip_board>(board_type)).access_types;
+    return types.empty() ? 0 : types[std::min<std::size_t>(position, types.size() - 1)] - '0';
 }
 
 }  // namespace
@@ -230,10 +209,10 @@ int insert_acces(int crystal, int coupler, int count, int type, const hardconf_t
 }
 
 int insert_virtacc(int crystal, int coupler, int count, int type) {
-    // By type of board: the virtual accesses stand behind its real ones.
-    const int first = value_of(type, {{{100}, 0}, {{101, rxve_board, rxv16_board}, 1}, {{102}, 5}}, -1);
-    if (first < 0) return 0;
-    if (type == rxv16_board) count = 16;
+    const auto &accesses = type_of_board(static_cast<t_cmip_board>(type)).virtual_accesses;
+    if (accesses.count == 0) return 0;
+    const int first = accesses.first;
+    if (type == rxv16_board) count = accesses.count;
     for (int position = first; position < first + count; ++position)
         if (const int code =
                 insert("VIRTACC", {{"crystal", crystal}, {"coupler", coupler}, {"position", position}},
@@ -243,10 +222,9 @@ int insert_virtacc(int crystal, int coupler, int count, int type) {
 }
 
 int insert_tfixacc(int crystal, int coupler, int type) {
-    const bool behind_others = has_fixed_access_last(type);
-    if (!behind_others && !has_fixed_access_first(type)) return 0;
-    return insert("TFIXACC",
-                  {{"crystal", crystal}, {"coupler", coupler}, {"position", behind_others ? 4 : 0}},
+    const int position = type_of_board(static_cast<t_cmip_board>(type)).fixed_access;
+    if (position < 0) return 0;
+    return insert("TFIXACC", {{"crystal", crystal}, {"coupler", coupler}, {"position", position}},
                   new_fixed_access);
 }
 

@@ -17,6 +17,17 @@ int insert_crypaddr(int crystal, int coupler);
 int insert_intact(int crystal, int coupler, int type, std::int16_t &a_rack);
 int insert_dfnacc(int crystal, int coupler);
 int insert_dfn_ports(int crystal, int coupler, int type, bool ports_up);
+
+// Where the encryption table keeps a board.
+constexpr int encryption_position(int crystal, int coupler) { return crystal * 100 + coupler; }
+constexpr int crystal_without_encryption = hybrid_crystal;
+// Whether the board has IPv6 addresses: as its row says, or as the system does.
+bool board_uses_ipv6(int crystal, int coupler);
+constexpr const char *unset_ipv4_address = "0.0.0.0";
+constexpr const char *unset_ipv6_address = "0:0:0:0:0:0:0:0:0:0:0:0:0:0:0:0";
+
+// Asked by the running exchange.
+
 int insert_default_signaling_backup(int crystal, int coupler);
 int create_DB_all_RFP(int crystal, int coupler);
 
@@ -32,11 +43,3 @@ int delete_dfn_ports(int crystal, int coupler);
 int delete_signaling_backup(int crystal, int coupler);
 int delete_DB_all_RFP(int crystal, int coupler);
 int DeleteCplDyn(int rack, int board);
-
-// Where the encryption table keeps a board.
-constexpr int encryption_position(int crystal, int coupler) { return crystal * 100 + coupler; }
-constexpr int crystal_without_encryption = hybrid_crystal;
-// Whether the board has IPv6 addresses: as its row says, or as the system does.
-bool board_uses_ipv6(int crystal, int coupler);
-constexpr const char *unset_ipv4_address = "0.0.0.0";
-constexpr const char *unset_ipv6_address = "0:0:0:0:0:0:0:0:0:0:0:0:0:0:0:0";

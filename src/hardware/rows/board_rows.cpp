@@ -1,3 +1,4 @@
+// Racks first, then boards of KRV3 racks with the rows that depend on them, then boards of the older racks.
 #include "hardware/rows/board_rows.h"
 
 #include <algorithm>
@@ -158,12 +159,12 @@ int DB_update_rack_type(int rack, int type) {
 }
 
 int make_rack(class_rack_table &rack) {
-    const int type = rack.rack_type, code = insert_rack(rack, 0);
+    const int type = rack.rack_type, code = done_or_refused(insert_rack(rack, 0));
     return code == sql_duplicate_key && select_rack(rack) == 0 && rack.rack_type == type ? 0 : code;
 }
 
 int make_board(hardconf_table &board) {
-    const int type = board.cpl_type, code = insert_krv_board(board, false);
+    const int type = board.cpl_type, code = done_or_refused(insert_krv_board(board, false));
     return code == sql_duplicate_key && select_krv_board(board) == 0 && board.cpl_type == type ? 0 : code;
 }
 

@@ -11,6 +11,7 @@
 #include "hardware/test_exchange.h"
 #include "schema/accesses.h"
 #include "schema/atm.h"
+#include "schema/dect.h"
 #include "schema/encryption.h"
 #include "schema/ip.h"
 #include "support/temporary_root.h"
@@ -100,6 +101,17 @@ TEST_F(board_rows, a_board_comes_and_goes_with_the_rows_that_depend_on_it) {
              {"HARDCONF", "ACCES", "VIRTACC", "TFIXACC", "ETHERPAR", "CRYPADDR", "INTACT", "ATMPORT"})
             EXPECT_EQ(rows(table), 0) << table;
     }
+}
+
+TEST_F(board_rows, a_dect_board_has_a_row_for_each_base_station) {
+    create<rfp_table>();
+    ASSERT_EQ(create_DB_all_RFP(1, 3), 0);
+    EXPECT_EQ(rows("RFP"), 8);
+    for (const char *number : {"0", "7"})
+        EXPECT_EQ(rows((std::string("RFP WHERE crystal = 1 AND cpl_nb = 3 AND rfp_num = ") + number).c_str()),
+                  1);
+    EXPECT_EQ(delete_DB_all_RFP(1, 3), 0);
+    EXPECT_EQ(rows("RFP"), 0);
 }
 
 TEST_F(board_rows, a_larger_board_keeps_the_accesses_that_it_finds) {

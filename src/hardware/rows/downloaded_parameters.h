@@ -6,6 +6,8 @@
 #include <span>
 #include <vector>
 
+// Asked by the running exchange.
+
 // What the functions below answer, besides the codes of the database.
 enum parameters_read {
     parameters_done = 0,

@@ -6,6 +6,7 @@
 #include "base/settings.h"
 #include "base/trace.h"
 #include "hardware/rows/board_defaults.h"
+#include "hardware/rows/board_rows.h"
 
 namespace {
 
@@ -26,10 +27,10 @@ int SetCPUEthernetParams(int crystal, int coupler) {
         mask = address_or_unset("b_netmask_IP", host_of_subnet_mask.value());
         gateway = address_or_unset("b_g_way_IP_addr", host_of_default_router.value());
     }
-    const int code = sql1(
-        "UPDATE ETHERPAR SET board_IP_addr = ?, netmask_IP = ?, g_way_IP_addr = ? "
-        "WHERE crystal = ? AND coupler = ?;",
-        {board, mask, gateway, crystal, coupler});
+    const int code =
+        done_or_refused(sql1("UPDATE ETHERPAR SET board_IP_addr = ?, netmask_IP = ?, g_way_IP_addr = ? "
+                             "WHERE crystal = ? AND coupler = ?;",
+                             {board, mask, gateway, crystal, coupler}));
     if (code != 0 || crystal == crystal_without_encryption) return code;
     return sql1("UPDATE CRYPADDR SET csipad = ? WHERE position = ?;",
                 {board, encryption_position(crystal, coupler)});

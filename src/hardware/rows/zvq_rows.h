@@ -3,6 +3,8 @@
 
 #include "schema/boards.h"
 
+// Asked by the running exchange.
+
 enum class row_change { update = 5, insert = 7, remove = 8 };
 
 // Writes or removes the row of one virtual board, or changes those of all that the ZVQ board has. What is

@@ -87,7 +87,7 @@ int TradOppCrist(int crystal, int coupler, coupler_place *opposite) {
 }
 
 bool CrystalOWU(int crystal) {
-    return rack_in_memory(crystal) && varcpl_rout[crystal][1].type_cpl == cpl_reporting_lack;
+    return rack_in_memory(crystal) && varcpl_rout[crystal][1].type_cpl == cpl_owu;
 }
 
 int get_nb_ts_conf(int crystal, int coupler) {

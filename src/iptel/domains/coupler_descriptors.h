@@ -6,8 +6,11 @@
 #include <vector>
 
 #include "base/call_server.h"
+#include "check/dimensions.h"
 #include "hardware/equipment.h"
 #include "iptel/ip_domains.h"
+
+// Asked by the running exchange.
 
 constexpr int no_descriptor = -1;
 
@@ -122,7 +125,7 @@ int search_cpl(descriptor_table<Descriptor> &table, int first, int crystal, int 
 }
 
 // The chains of each crystal: RXV couplers, IP couplers, ordinary links, IP links.
-using chain_heads = bounded_array<std::int16_t, 0, 249>;
+using chain_heads = bounded_array<std::int16_t, 0, last_crystal>;
 inline chain_heads FirstWKPRxvCpl = all_entries<chain_heads>(no_descriptor), FirstIPCpl = FirstWKPRxvCpl,
                    FirstLinkCr = FirstWKPRxvCpl, FirstLinkIPA = FirstWKPRxvCpl;
 

@@ -63,6 +63,8 @@ void ini_etherpar() {
         });
 }
 
+void ini_korvu_h() { korvu_hash_tab = {}; }
+
 int korvu_mac_h(const t_MAC_Address &mac) {
     const auto &octets = mac.bytes();
     std::int32_t hash = (octets[0] ^ 6) | octets[1] << 8 | octets[2] << 16 | octets[3] << 24;

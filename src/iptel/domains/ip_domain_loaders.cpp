@@ -1,3 +1,5 @@
+// Loads the IP domains with their time zones and passive call servers, then the addresses that lie in them,
+// then how their SIP sets survive when they are cut off.
 #include "iptel/domains/ip_domain_loaders.h"
 
 #include <algorithm>
@@ -111,9 +113,8 @@ bool ipdomain::load_one_row() {
 }
 
 bool ipdomain::attach_to_passive_server(const t_ip_domain &domain) const {
-    const int entry = tab_scs_entry::get_entry(domain.backup_ip_addr);
-    if (entry == tab_scs_entry::absent || !domain.backup_ip_addr.is_set()) return true;
-    const int server = tab_scs[entry].index;
+    int server;
+    if (!isScsAddressRecorded(domain.backup_ip_addr, &server)) return true;
     if (tab_ScsAddress[server]->add_ipdomain(row.domain_id)) return true;
     sgnalinc_data_inconsistent("IPDOMAIN", "function", "add_ipdomain",
                                {{"IP domain Id", row.domain_id}, {"PCS index", server}});

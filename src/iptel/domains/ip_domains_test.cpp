@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "check/general_data.h"
+#include "hardware/coupler.h"
 #include "hardware/test_exchange.h"
 #include "iptel/cs_addresses.h"
 #include "iptel/domains/domain_options.h"
@@ -10,6 +11,9 @@
 #include "iptel/domains/ip_boards.h"
 #include "iptel/domains/ip_domain_loaders.h"
 #include "iptel/domains/managed_time_zones.h"
+#include "schema/ip.h"
+#include "schema/sip.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 
@@ -139,6 +143,70 @@ TEST_F(ip_domains, boards_get_their_domain_and_are_found_by_their_mac_address) {
     EXPECT_EQ(korvu_mac_remove(&own), board_not_in_mac_table);
     EXPECT_EQ(korvu_mac_remove(&remote), 0);
     EXPECT_EQ(get_korvu_h(remote.mac, &neqt, 2, 1), korvu_unknown);
+    korvu_mac_insert(&own);
+    ini_korvu_h();
+    EXPECT_EQ(get_korvu_h(own.mac), nullptr);
+}
+
+TEST_F(ip_domains, each_column_has_its_field) {
+    create({"SIP_SURVI"});
+    with_patterned_rows<ipdomain_table>(
+        [](auto &row) {
+            row.domain_id = 4;
+            row.country = 9;
+            row.SIP_SurviMode = 1;
+            row.backup_ip_addr = "";
+        },
+        [](const auto &row) {
+            printed_by(ini_ipdomain);
+            const t_ip_domain &domain = dom_ip_tab[4];
+            EXPECT_COPIED(domain, row, type, country, facility2, facility3, IntraD_VCA, ExtraD_VCA,
+                          fax_TranspIntra, fax_TranspExtra, WB_Allowed_Intra_Dom, WB_Allowed_Inter_Dom,
+                          qoscat, qos_ip_record, Dom_maxVConnex, Tandem_Primary_Dom, Tandem_CAC_Factor,
+                          contact_number, trunkgrp_id);
+            EXPECT_EQ(domain.calling_number.empty(), shown(row.calling_number).empty());
+            EXPECT_EQ(domain.sup_calling_number.empty(), shown(row.sup_calling_number).empty());
+        });
+    with_patterned_rows<domain_qevsip_table>(
+        [](auto &row) {
+            row.domainId = 4;
+            row.sip_dns_addr = "10.0.0.1";
+        },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_domain_qevsip), "");
+            const cSIP_SurviParam &survival = *dom_ip_tab[4].pt_SIP_SurviParam;
+            EXPECT_EQ(dotted(survival.dns_address), "10.0.0.1");
+            EXPECT_EQ(shown(survival.domain_name), shown(row.sip_domain_name));
+            EXPECT_EQ(shown(survival.auth_realm), shown(row.sip_auth_realm));
+            EXPECT_EQ(shown(survival.proxy_address), shown(row.sip_proxy_addr));
+            EXPECT_EQ(shown(survival.proxy_port), shown(row.sip_proxy_port));
+            EXPECT_EQ(shown(survival.transport_mode), shown(row.sip_transport_mode));
+        });
+
+    static zdip_cpl board;
+    varcpl[2][1].pt_ip = &board;
+    with_patterned_rows<etherpar_table>(
+        [](auto &row) {
+            row.crystal = 2;
+            row.coupler = 1;
+            row.board_IP_addr = "10.0.0.1";
+            row.netmask_IP = "10.0.0.2";
+            row.g_way_IP_addr = "10.0.0.3";
+        },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_etherpar), "");
+            EXPECT_EQ(dotted(board.address) + dotted(board.mask) + dotted(board.gateway),
+                      "10.0.0.110.0.0.210.0.0.3");
+            EXPECT_EQ(shown(board.embedded_interface), shown(row.embed_interf));
+            EXPECT_EQ(shown(board.gatekeeper), shown(row.gatekeeper_number));
+            EXPECT_EQ(shown(board.gatekeeper_interworking), shown(row.interwork_g_keep));
+            EXPECT_EQ(shown(board.qos_category), shown(row.IP_QoS_categ));
+            EXPECT_EQ(shown(board.base_port), shown(row.base_udp_port));
+            EXPECT_EQ(shown(board.domain), shown(row.IP_domain));
+            EXPECT_EQ(shown(board.e164_list), shown(row.lst164gk_number));
+            EXPECT_EQ(shown(board.auto_negotiation), shown(row.autonegociation));
+            EXPECT_EQ(shown(board.gateway_name), shown(row.gateway_H323_name));
+        });
 }
 
 }  // namespace

@@ -8,8 +8,13 @@
 #include "iptel/phones/ip_terminals.h"
 #include "iptel/phones/phone_identities.h"
 #include "iptel/phones/phone_settings.h"
+#include "schema/ip.h"
+#include "schema/ip_phones.h"
+#include "schema/stations.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
+#include "terminals/phones/phone_classes.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
 
@@ -88,6 +93,12 @@ TEST_F(ip_phones, a_station_lies_in_the_domain_of_its_phone_its_address_or_its_r
     dom_entry_ip_tab = {{&subnet}};
     initDefaultIpdomain(12);
 
+    EXPECT_TRUE(IsIP_Phone(1001) && !Eqt_is_a_SIP(1001));
+    EXPECT_TRUE(Eqt_is_a_SIP(1002) && !IsIP_Phone(1002));
+    ptdopost[2]->zd.link_z_cp = 5;
+    EXPECT_TRUE(is_a_sip(1002) && !Eqt_is_a_SIP(1002)) << "it hangs on an equipment";
+    ptdopost[2]->zd.link_z_cp = -1;
+
     EXPECT_EQ(getIPDomainNumber(1), 700);
     EXPECT_EQ(getIPDomainNumber(2), 0);
     sip.address = ipv4_address("10.0.4.4");
@@ -102,6 +113,64 @@ TEST_F(ip_phones, a_station_lies_in_the_domain_of_its_phone_its_address_or_its_r
     EXPECT_EQ(getIPDomainNumber(3), 31);
     for (int neqt : {-1, 1003, 1005, 99999}) EXPECT_FALSE(IsIP_Phone_Or_IP_Dect_Or_Grindu(neqt)) << neqt;
     dom_entry_ip_tab = {};
+}
+
+TEST_F(ip_phones, each_column_has_its_field) {
+    create({"TAB_IPP", "QOSCAT", "COSPHONE", "GRINDUCOS", "AUDIOQEV1", "AUDIOQEV2"});
+    const ral_ip &set = *station(1, ip_set).pt_rall->pt_ral_ip;
+    with_patterned_rows<ipphone_table>(
+        [](auto &row) {
+            row.nulog = 1;
+            row.mac_station_add = "";
+        },
+        [&](const auto &row) {
+            EXPECT_EQ(printed_by(ini_ipphone), "");
+            EXPECT_COPIED(set, row, voice_codec, type_of_service, volume_sys, loc_volume, ipsoftphone_emul);
+            EXPECT_EQ(set.no_reset_for_update, row.reset_for_update == 0);
+        });
+    with_patterned_rows<qoscat_table>([](auto &row) { row.qos_cat_id = 15; },
+                                      [](const auto &row) {
+                                          printed_by(ini_qoscat);
+                                          EXPECT_COPIED(pt_IPQoS[15], row, used_8021q, prio_8021q, diff_dscp,
+                                                        v_id, udp_lost, udp_lost_reinit, udp_keep_alive,
+                                                        sip_diffserv, sip_lost, sip_keep_alive);
+                                      });
+    with_patterned_rows<qev_phonecos_table>(
+        [](auto &row) { row.PhoneCosId = 2; },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_phonecosqev), "");
+            const QevPhoneCos &made = p_qev_phone_cos[2];
+            EXPECT_COPIED(made, row, RightHomePage, RightHomeBar, CbnDisplayName, DisplayEncryptedCom,
+                          DisplaySupervState, ShowTopInfoPage, PosTopPersoPage, DisplayNoAnswCall,
+                          HideKeyForwardMevo, DisPersoPageOffHook, KeepRTPFlow, bluetoothEnabled,
+                          TransparentReboot, NoDialPadRotation, HideServicesLists);
+            EXPECT_COPIED(made, row, RingingCadencing, StateLedMsg, AuthorizedIME, StatePCPort, SkinNumber,
+                          SecondCallRingType, StableMode, Reserv3, prsappid, MelodyFile);
+        });
+    with_patterned_rows<grindu_phonecos_table>(
+        [](auto &row) { row.PhoneCosId = 2; },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_grinduphonecos), "");
+            const GrinduPhoneCos &made = p_grindu_phone_cos[2];
+            EXPECT_COPIED(made, row, DisplayUTF8, DisplayInfoCS, Bit_Reserv2, Bit_Reserv3, Bit_Reserv4,
+                          Bit_Reserv5, Bit_Reserv6, Bit_Reserv7);
+            const std::string reserved[] = {shown(row.GrinduCosReserv1), shown(row.GrinduCosReserv2),
+                                            shown(row.GrinduCosReserv3), shown(row.GrinduCosReserv4)};
+            for (int i = 0; i < std::ssize(reserved); ++i)
+                EXPECT_EQ(shown(made.GrinduCosReserv[i]), reserved[i]);
+        });
+    with_patterned_rows<audioqev2>([](auto &) {},
+                                   [](const auto &row) {
+                                       printed_by(ini_audioqev);
+                                       EXPECT_EQ(QEV_SLR_for_analogic_call, row.SLR_analogic);
+                                       EXPECT_EQ(QEV_SLR_for_numeric_call, row.SLR_numeric);
+                                       EXPECT_EQ(QEV_IP_STMR_handset_call, row.IP_STMR_handset);
+                                       EXPECT_EQ(QEV_IP_STMR_headset_call, row.IP_STMR_headset);
+                                       EXPECT_EQ(QEV_JQ_STMR_handset_ana_call, row.JQ_STMR_handset_ana);
+                                       EXPECT_EQ(QEV_JQ_STMR_handset_num_call, row.JQ_STMR_handset_num);
+                                       EXPECT_EQ(QEV_JQ_STMR_headset_ana_call, row.JQ_STMR_headset_ana);
+                                       EXPECT_EQ(QEV_JQ_STMR_headset_num_call, row.JQ_STMR_headset_num);
+                                   });
 }
 
 TEST_F(ip_phones, levels_password_and_languages) {

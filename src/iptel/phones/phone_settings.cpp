@@ -1,3 +1,5 @@
+// Loads the settings of the IP phones: those of each phone, the classes that phones share, then what holds
+// for all: levels, passwords, languages.
 #include "iptel/phones/phone_settings.h"
 
 #include <algorithm>
@@ -30,21 +32,6 @@ enum refused_attribute {
     no_phone = 16,
 };
 
-// The audio settings that have a range, with the attribute that stands for each.
-constexpr struct {
-    cql_smallint qev_param_table::*column;
-    std::uint8_t qev_audio_settings::*field;
-    int highest, attribute;
-} audio_columns[] = {
-    {&qev_param_table::ProgressMode, &qev_audio_settings::ProgressMode, 4, 4},
-    {&qev_param_table::NbBeepRing, &qev_audio_settings::NbBeepRing, 4, 5},
-    {&qev_param_table::ExternRing, &qev_audio_settings::ExternRing, 255, 6},
-    {&qev_param_table::BossRing, &qev_audio_settings::BossRing, 255, 7},
-    {&qev_param_table::PriorityRing, &qev_audio_settings::PriorityRing, 255, 8},
-    {&qev_param_table::JackDevice, &qev_audio_settings::JackDevice, 4, 9},
-    {&qev_param_table::UsbDevice, &qev_audio_settings::UsbDevice, 4, 10},
-};
-
 // A value outside 0 to `highest` leaves the field as it is.
 bool take(int value, int highest, std::uint8_t &field) {
     if (value < 0 || value > highest) return false;
@@ -58,9 +45,17 @@ int initQevAudioPar(const qev_param_table &row, QevAudioPar *audio) {
     constexpr int country_with_louder_sets = 1;
     if (audio == nullptr) return no_phone;
     int refused = nothing_refused;
+    const auto take_attribute = [&](int attribute, int value, int highest, std::uint8_t &field) {
+        if (!take(value, highest, field)) refused = attribute;
+    };
     audio->SilentMode = byte(row.SilentMode);
-    for (const auto &each : audio_columns)
-        if (!take(row.*each.column, each.highest, audio->*each.field)) refused = each.attribute;
+    take_attribute(4, row.ProgressMode, 4, audio->ProgressMode);
+    take_attribute(5, row.NbBeepRing, 4, audio->NbBeepRing);
+    take_attribute(6, row.ExternRing, UINT8_MAX, audio->ExternRing);
+    take_attribute(7, row.BossRing, UINT8_MAX, audio->BossRing);
+    take_attribute(8, row.PriorityRing, UINT8_MAX, audio->PriorityRing);
+    take_attribute(9, row.JackDevice, 4, audio->JackDevice);
+    take_attribute(10, row.UsbDevice, 4, audio->UsbDevice);
     audio->loudspeaker_level = country == country_with_louder_sets ? 4 : 2;
     audio->hands_free_level = 4;
     return refused;
@@ -173,19 +168,16 @@ bool load_level(const audioqev1 &row) {
     return row.type != hands_free || set_level(row, QEV_RLR_hdsfree_mode, "handfree level");
 }
 
-constexpr struct {
-    cql_smallint audioqev2::*column;
-    std::int8_t *level;
-} loudness_columns[] = {
-    {&audioqev2::SLR_analogic, &QEV_SLR_for_analogic_call},
-    {&audioqev2::SLR_numeric, &QEV_SLR_for_numeric_call},
-    {&audioqev2::IP_STMR_handset, &QEV_IP_STMR_handset_call},
-    {&audioqev2::IP_STMR_headset, &QEV_IP_STMR_headset_call},
-    {&audioqev2::JQ_STMR_handset_ana, &QEV_JQ_STMR_handset_ana_call},
-    {&audioqev2::JQ_STMR_handset_num, &QEV_JQ_STMR_handset_num_call},
-    {&audioqev2::JQ_STMR_headset_ana, &QEV_JQ_STMR_headset_ana_call},
-    {&audioqev2::JQ_STMR_headset_num, &QEV_JQ_STMR_headset_num_call},
-};
+void set_loudness(const audioqev2 &row) {
+    QEV_SLR_for_analogic_call = decibels(row.SLR_analogic);
+    QEV_SLR_for_numeric_call = decibels(row.SLR_numeric);
+    QEV_IP_STMR_handset_call = decibels(row.IP_STMR_handset);
+    QEV_IP_STMR_headset_call = decibels(row.IP_STMR_headset);
+    QEV_JQ_STMR_handset_ana_call = decibels(row.JQ_STMR_handset_ana);
+    QEV_JQ_STMR_handset_num_call = decibels(row.JQ_STMR_handset_num);
+    QEV_JQ_STMR_headset_ana_call = decibels(row.JQ_STMR_headset_ana);
+    QEV_JQ_STMR_headset_num_call = decibels(row.JQ_STMR_headset_num);
+}
 
 // The third word alone makes no password.
 QevPassword password_of(const std::array<std::int32_t, 4> &words) {
@@ -253,14 +245,11 @@ void ini_audioqev() {
         level, "AUDIOQEV1", [&] { return load_level(level); },
         [&] { sgnalinc_longjmp("AUDIOQEV1", "Audio qev paths", level.level); });
 
-    for (const auto &each : loudness_columns) *each.level = 0;
     QEV_feedbacktone_level = -20;
     audioqev2 row;
+    set_loudness(row);  // all 0 without a row
     load_rows(
-        row, {"AUDIOQEV2", exactly, 1},
-        [&] {
-            for (const auto &each : loudness_columns) *each.level = decibels(row.*each.column);
-        },
+        row, {"AUDIOQEV2", exactly, 1}, [&] { set_loudness(row); },
         [&] { sgnalinc_longjmp("AUDIOQEV2", "Others audio qev parameters", row.SLR_analogic); });
     report_row_count({"AUDIOQEV1", exactly, 22}, std::max(levels, 0));
 }

@@ -1,3 +1,5 @@
+// Reads the five fields of a crontab's line, keeps the lines as a list, and asks the host's programs for a
+// crontab or gives them one.
 #include "iptel/servers/crontab.h"
 
 #include <algorithm>
@@ -62,11 +64,13 @@ bool sets_path(const Cron_Schedule &schedule) {
 }
 
 // Runs the program of a setting; empty arguments are left out.
-int run(const setting &program, std::vector<std::string> arguments, std::string *output = nullptr) {
+int run(const setting &program, std::vector<std::string> arguments, std::string *output = nullptr,
+        std::string *errors = nullptr) {
     const std::string path = program.value();
     std::erase(arguments, "");
     arguments.insert(arguments.begin(), path.substr(path.rfind('/') + 1));
-    return run_program(path, arguments, {.time_limit = std::chrono::seconds(10), .output = output});
+    return run_program(path, arguments,
+                       {.time_limit = std::chrono::seconds(10), .output = output, .errors = errors});
 }
 
 }  // namespace
@@ -178,11 +182,13 @@ int Cron_List::Copy_To_File(const std::string &path) {
 }
 
 bool ReadUsrCron(Cron_List &list, const std::string &user) {
-    constexpr int has_no_crontab = 1;  // as exit status
+    // The exit status is the same for a user without a crontab and for one whose crontab cannot be read,
+    // which must not be replaced by a new one.
+    constexpr std::string_view has_none = "no crontab for ";
     if (user.starts_with('-')) return false;
-    std::string listing;
-    const int status = run(crontab_program, {"-l", user}, &listing);
-    if (status != 0 && (status != has_no_crontab || !listing.empty())) return false;
+    std::string listing, errors;
+    if (run(crontab_program, {"-l", user}, &listing, &errors) != 0 && !errors.starts_with(has_none))
+        return false;
 
     std::istringstream text(listing);
     for (std::string line; std::getline(text, line);) {

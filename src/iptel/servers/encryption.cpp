@@ -8,6 +8,7 @@
 #include "check/node_descriptor.h"
 #include "check/row_loop.h"
 #include "check/system_options.h"
+#include "hardware/board_types.h"
 #include "hardware/equipment.h"
 #include "iptel/cs_addresses.h"
 #include "iptel/servers/encryption_boxes.h"
@@ -61,9 +62,9 @@ bool secures_its_board(const crypaddr_table &row) {
     if (row.type == gateway_behind_box) return !SCSWorking;
     const int crystal = crystal_of_position(row.position), coupler = coupler_of_position(row.position);
     if (row.position < 0 || !OK_index_varcpl(crystal, coupler)) return false;
-    const int board = varcpl_rout[crystal][coupler].cpl_type;
-    return (row.type == main_board_with_module && is_one_of(board, {163, 165, 668})) ||
-           (row.type == other_board_with_module && is_one_of(board, {162, 669}));
+    const t_cmip_board board = varcpl_rout[crystal][coupler].cpl_type;
+    return (row.type == main_board_with_module && has_trait(board, board_trait::module_as_main)) ||
+           (row.type == other_board_with_module && has_trait(board, board_trait::module_as_other));
 }
 
 void load_protected_address(const crypaddr_table &row) {

@@ -63,7 +63,7 @@ TEST_F(encryption, rows_give_boards_and_call_servers_their_boxes) {
     const zdip_cpl &link = ip_board(hybrid_crystal, 1, cpl_korvua, 162),
                    &gateway = ip_board(2, 0, cpl_wfs, 668), &older = ip_board(3, 0, cpl_wfs, 630);
     zdip_cpl &portal = ip_board(18, 0, cpl_wfs, 630);
-    varcpl_rout[18][1].type_cpl = cpl_reporting_lack;
+    varcpl_rout[18][1].type_cpl = cpl_owu;
     portal.address = ipv4_address("10.1.1.18");
     insert("CRYPADDR", "type, csipad, boxipad, position",
            {"0, '10.1.1.1', '10.2.0.1', -1", "7, '10.1.2.1', '', 200", "7, '10.1.3.1', '', 300",
@@ -98,13 +98,14 @@ TEST_F(encryption, a_box_protects_racks_of_one_kind) {
 
     EXPECT_TRUE(checkSecuredRackType("10.2.0.1", 400));
     ip_board(2, 0, cpl_wfs, 630);
+    std::string box;
+    EXPECT_FALSE(isMGSecured(3, box)) << "its board has no box yet";
     setCryptbox_IP(200, gateway_behind_box, "10.1.2.1", "10.2.0.1", false);
     EXPECT_FALSE(checkSecuredRackType("10.2.0.1", 400));
     EXPECT_TRUE(checkSecuredRackType_by_rcktyp("10.2.0.1", 33));
     EXPECT_TRUE(checkSecuredRackType_by_rcktyp("10.2.0.1", 100));
     EXPECT_TRUE(getSecurityModuleLock("10.2.0.1", 400));
     EXPECT_FALSE(getSecurityModuleLock("10.2.0.1", 200));
-    std::string box;
     EXPECT_TRUE(isMGSecured(3, box));
     EXPECT_EQ(box, "10.2.0.1");
 }

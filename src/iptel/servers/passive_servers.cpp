@@ -105,30 +105,6 @@ bool scs_secure_dom(int index) {
     return false;
 }
 
-int tab_scs_entry::add_entry(const t_IP_Address &address, int index) {
-    const auto clashes = [&](const tab_scs_entry &entry) {
-        return entry.used && (entry.address == address || entry.index == index);
-    };
-    if (std::ranges::any_of(tab_scs, clashes)) return present;
-    const int number = index_where(
-        tab_scs, [](const tab_scs_entry &entry) { return !entry.used; }, full);
-    if (number != full) tab_scs[number] = {address, true, static_cast<std::int16_t>(index)};
-    return number;
-}
-
-int tab_scs_entry::get_entry(const t_IP_Address &address) {
-    return index_where(
-        tab_scs, [&](const tab_scs_entry &entry) { return entry.used && entry.address == address; }, absent);
-}
-
-int tab_scs_entry::remove_entry(const t_IP_Address &address) { return remove_entry(get_entry(address)); }
-
-int tab_scs_entry::remove_entry(int number) {
-    if (!tab_scs.contains(number) || !tab_scs[number].used) return absent;
-    tab_scs[number] = {};
-    return 0;
-}
-
 bool isAShortTime(std::string_view text, std::int16_t *hours, std::int16_t *minutes) {
     *hours = *minutes = -1;
     if (text.empty()) return true;

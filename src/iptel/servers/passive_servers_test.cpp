@@ -1,11 +1,13 @@
 #include "iptel/servers/passive_servers.h"
-#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
+#include "base/byte.h"
 #include "iptel/cs_addresses.h"
 #include "iptel/servers/copy_job.h"
 #include "iptel/servers/server_rows.h"
+#include "support/copied_columns.h"
+#include "support/printed.h"
 #include "support/test_database.h"
 
 namespace {
@@ -58,9 +60,10 @@ TEST(passive_servers, seconds_to_the_next_update) {
         std::tm now{};
         now.tm_wday = each.weekday;
         now.tm_hour = each.hour;
+        now.tm_min = 30;
         now.tm_sec = each.second;
         std::int32_t left = 0;
-        EXPECT_TRUE(server_at("", each.type, each.day, 2, 0).setUpdateRemainingTime(now, &left));
+        EXPECT_TRUE(server_at("", each.type, each.day, 2, 30).setUpdateRemainingTime(now, &left));
         EXPECT_EQ(left, each.left);
     }
 }
@@ -102,6 +105,34 @@ TEST(passive_servers, updates_are_ordered_by_their_time) {
     dom_ip_tab[9].secured = true;
     EXPECT_TRUE(isScsInActive_Star(0));
     initDefaultIpdomain(9);
+}
+
+TEST(passive_servers, each_column_has_its_field) {
+    test_database database{"SCSADDR"};
+    with_patterned_rows<scsaddr_table>(
+        [](auto &row) {
+            row.IPAddress = "10.0.0.9";
+            row.IPNetmask = "10.0.0.8";
+            row.Type = passive_server_row;
+            row.UpdateTime = "7:05";
+            row.ResetTime = "8:06";
+        },
+        [](const auto &row) {
+            printed_by(initscsaddr);
+            ASSERT_EQ(get_numberOfScs(), 1);
+            const t_ScsAddress &made = *tab_ScsAddress[0];
+            EXPECT_EQ(dotted(made.address) + ' ' + dotted(made.netmask), "10.0.0.9 10.0.0.8");
+            EXPECT_EQ(made.update_hour * 100 + made.update_minute, 705);
+            EXPECT_EQ(made.reset_hour * 100 + made.reset_minute, 806);
+            EXPECT_EQ(shown(made.name), shown(row.Name));
+            EXPECT_EQ(shown(made.role), shown(row.Role));
+            EXPECT_EQ(shown(made.default_update), shown(row.DefUpdateParams));
+            EXPECT_EQ(shown(made.update_type), shown(row.UpdateType));
+            EXPECT_EQ(shown(made.update_day), shown(row.UpdateDay));
+            EXPECT_EQ(shown(made.default_reset), shown(row.DefResetParams));
+            EXPECT_EQ(shown(made.reset_type), shown(row.ResetType));
+            EXPECT_EQ(shown(made.reset_timeout), shown(row.ResetTimeout));
+        });
 }
 
 TEST(passive_servers, rows_of_the_management) {

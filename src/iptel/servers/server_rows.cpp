@@ -1,3 +1,5 @@
+// Loads the passive call servers and looks after the rows of the exchange's own CPUs; then what the
+// management does with single rows.
 #include "iptel/servers/server_rows.h"
 
 #include <algorithm>
@@ -73,10 +75,6 @@ bool ini_scsaddr::init_remanents() {
     SCSWorking = false;
     scs_MyIndex = -1;
     cs_main_cpu_addr = cs_stdby_cpu_addr = 0;
-    if (!tab_scs.allocate(0, max_passive_servers - 1)) {
-        sgnalinc_newtel_pointer("tab_scs");
-        return false;
-    }
     if (!tab_ScsAddress.allocate(0, max_passive_servers - 1)) {
         report_no_memory("SCSADDR", 0);
         return false;
@@ -110,13 +108,7 @@ bool ini_scsaddr::load_server() {
     server.reset_timeout = row.ResetTimeout;
 
     int index;
-    if (!addNewScsAddress(server, &index))
-        return refuse("PCS Address", row.IPAddress, {{"addNewScsAddress"}});
-    if (tab_scs_entry::get_entry(server.address) != tab_scs_entry::absent)
-        return refuse("PCS Address", row.IPAddress, {{"hash table dup. entries"}});
-    if (tab_scs_entry::add_entry(server.address, index) < 0)
-        return refuse("function", "tab_scs_entry::add_entry", {{"PCS index", index}});
-    return true;
+    return addNewScsAddress(server, &index) || refuse("PCS Address", row.IPAddress, {{"addNewScsAddress"}});
 }
 
 bool ini_scsaddr::after_loading() {

@@ -53,6 +53,11 @@ TEST_F(sip_directory, a_number_has_aliases) {
     add("7001", 2, "two", "q.org");
     add("70011", 0, "longer", "q.org");
     EXPECT_EQ(getOldAlias("7001"), 3);
+    for (std::uint8_t alias = 3; alias < 14; ++alias)
+        add("7001", alias, std::to_string(alias).c_str(), "q.org");
+    EXPECT_EQ(getOldAlias("7001"), 14);
+    add("7001", 14, "last", "q.org");
+    EXPECT_EQ(getOldAlias("7001"), -1);
     EXPECT_EQ(sip_dictionnary.set("7001", 1, "one", "q.org", 0), SIPDICT_URL_EXIST);
     EXPECT_EQ(sip_dictionnary.set("7001", 1, "uno", "q.org", 4), SIPDICT_OK);
     EXPECT_EQ(sip_dictionnary.get_mcdu("uno", "q.org"), sip_dictionnary.get_url("7001", 1));

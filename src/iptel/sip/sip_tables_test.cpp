@@ -5,6 +5,8 @@
 #include "check/system_options.h"
 #include "iptel/sip/sdp_contexts.h"
 #include "iptel/sip/sip_causes.h"
+#include "schema/sip.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 
@@ -28,6 +30,55 @@ TEST(sip_tables, external_gateways_fill_their_pools) {
     EXPECT_EQ(sip_servroute[1].hops[0], "hop");
     rstservroute_one(*sip_extgw[3]);
     EXPECT_TRUE(sip_servroute[1].hops[0].empty());
+}
+
+TEST(sip_tables, each_column_has_its_field) {
+    test_database database{"SIPGWSYST", "SIPROXY", "SIPREG", "SIPEXTGW"};
+    with_patterned_rows<sipgwsyst_table>(
+        [](auto &row) { row.DNS1_ip_address = "no address"; },  // so that no program is started
+        [](const auto &row) {
+            printed_by(ini_sipgwsyst);
+            EXPECT_COPIED(gateway_sip, row, subnetwork, trunk_group, URL_gw_domain, DNS_localDomName,
+                          proxy_address, proxy_port, outbound_proxy, proxy_transport, SessionTimerMethod,
+                          DNS_type, force_prack, sipCac, SDP, sip_info, sip_bool1, sip_bool2, sip_bool3,
+                          sip_bool4);
+            EXPECT_COPIED(gateway_sip, row, payload, sip_short1, sip_short2, sipSubsMinDuration,
+                          sipSubsMaxDuration, sipSessionTimer, sipMinSessionTimer);
+        });
+    gateway_sip = {};
+    with_patterned_rows<siproxy_table>(
+        [](auto &) {},
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_siproxy), "");
+            EXPECT_COPIED(sip_proxy, row, initial_time_out, timer_tls, reTransNoInvite, timer_t2,
+                          DnsTimerOverflow, recursion, auth_method, auth_realm, only_auth_in_calls, moveToTCP,
+                          fwk_period, fwk_nb_msg, fwk_quarantine);
+        });
+    with_patterned_rows<sipreg_table>([](auto &) {},
+                                      [](const auto &row) {
+                                          EXPECT_EQ(printed_by(ini_sipreg), "");
+                                          EXPECT_COPIED(sip_registrar, row, declared_sets, min_expiry_date,
+                                                        max_expiry_date);
+                                      });
+    with_patterned_rows<sipextgw_table>(
+        [](auto &row) {
+            row.sipextgw_index = 999;
+            row.pool_number = -1;
+            row.certificate = "";
+        },
+        [](const auto &row) {
+            EXPECT_EQ(printed_by(ini_sipextgw), "");
+            const sip_external_gateway &made = *sip_extgw[999];
+            EXPECT_COPIED(made, row, URL_domain, domain, realm, enrg_extgw_id, outbound_proxy,
+                          outbound_proxy_user, outgoing_username, outgoing_password, incoming_username,
+                          incoming_password, port_number, transport_type, auth_method, gw_type, srtp,
+                          sip_100relOutbound, sip_100relInbound, DNS_type, payload, trunk_number,
+                          reTransNoRegOpt, supervision_timer, registration_timer);
+            EXPECT_COPIED(made, row, SDP, prack, clir, sip_info, p_asserted, send_tg_algo, to_EMS,
+                          dnsAddressInCache, outgoingOnly, ext_fwd, sip_bool3, contactIpAd, PAssertedid,
+                          TrustedAPassid, Diversion_Header, SDPRelayExtCallFwd, RegOnProxyDiscovery,
+                          SDPTransOverride);
+        });
 }
 
 TEST(sip_tables, only_host_names_reach_the_gateway_row) {

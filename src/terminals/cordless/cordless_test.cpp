@@ -6,6 +6,7 @@
 #include "check/system_variables.h"
 #include "hardware/dect/dect_system.h"
 #include "schema/dect.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "terminals/cordless/cordless_loader.h"
@@ -21,7 +22,6 @@
 #include "terminals/set_access.h"
 #include "terminals/stations/remote_extension.h"
 #include "terminals/stations/set_parts.h"
-#include "terminals/test_columns.h"
 
 namespace {
 
@@ -195,40 +195,26 @@ TEST_F(handsets, a_shell_is_no_set) {
 TEST_F(handsets, have_each_column_of_their_row) {
     const test_database database{"CORDLESS"};
     const ralpost_cordless &handset = add(10, permanent_handset, {});
-    const copied_column<cordless_table, ralpost_cordless> columns[] = {COPIED(registered),
-                                                                       COPIED(expiry_dd),
-                                                                       COPIED(expiry_mm),
-                                                                       COPIED(expiry_yy),
-                                                                       COPIED(deb_pag_failure),
-                                                                       COPIED(ctm_autho),
-                                                                       COPIED(cicd),
-                                                                       COPIED(gap_with_display),
-                                                                       COPIED(display_used),
-                                                                       COPIED(security),
-                                                                       COPIED(software_reference),
-                                                                       COPIED(software_release),
-                                                                       COPIED(terminal_reference),
-                                                                       COPIED(partial_rel_status),
-                                                                       COPIED(campus_mode),
-                                                                       COPIED(orphan_mode),
-                                                                       COPIED(install_pli)};
-    cordless_table row;
-    row.clear_row();
-    row.poste_id = "10";
-    row.ipui_n = "1 2 3 4 5";
-    row.ipui = "16 7 8";
-    row.dest_deb_pag = "61";
-    row.visited_number = "62";
-    row.uak = "01";
-    row.ro_ks = "02";
-    row.ro_ks_p = "03";
-    row.ro_rs = "04";
-    expect_copies(columns, row, handset, [&] {
-        sql1("DELETE FROM CORDLESS");
-        EXPECT_EQ(row.insert_row(), sql_done);
-        sql1("COMMIT WORK");
-        inicordless();
-    });
+    with_patterned_rows<cordless_table>(
+        [](auto &row) {
+            row.poste_id = "10";
+            row.handset_categ = row.shell = 0;
+            row.ipui_n = "1 2 3 4 5";
+            row.ipui = "16 7 8";
+            row.dest_deb_pag = "61";
+            row.visited_number = "62";
+            row.uak = "01";
+            row.ro_ks = "02";
+            row.ro_ks_p = "03";
+            row.ro_rs = "04";
+        },
+        [&handset](const auto &row) {
+            inicordless();
+            EXPECT_COPIED(handset, row, registered, expiry_dd, expiry_mm, expiry_yy, deb_pag_failure,
+                          ctm_autho, cicd, gap_with_display, display_used, security, software_reference,
+                          software_release, terminal_reference, partial_rel_status, campus_mode, orphan_mode,
+                          install_pli);
+        });
     EXPECT_EQ(handset.ipui_n.bytes[4], 5);
     EXPECT_EQ(handset.ipui.bytes[2], 8);
     EXPECT_EQ(text_of(handset.dest_deb_pag) + text_of(handset.visited_number), "6162");
@@ -270,6 +256,58 @@ TEST_F(handsets, models_have_their_keys_and_lists) {
     }
     EXPECT_FALSE(is_a_gap(currMaxEqt - 1));
     EXPECT_FALSE(is_a_gap(-1));
+}
+
+TEST_F(handsets, are_told_apart_by_type_reference_and_maker) {
+    const struct {
+        const char *name;
+        bool (*asks)(int);
+    } questions[] = {{"gap", is_a_gap},
+                     {"normal", is_a_gap_normal},
+                     {"enhanced", is_a_gap_enhanced},
+                     {"tpui", can_I_use_tpui},
+                     {"J371GB", is_a_J371GB},
+                     {"J379P", is_a_J379P},
+                     {"drumol", is_a_drumol_pro},
+                     {"vorp", [](int neqt) { return is_a_vorp(neqt); }},
+                     {"vx651", is_a_vx651_752},
+                     {"9d24", [](int neqt) { return is_a_9d24(neqt); }},
+                     {"fit_9d24", [](int neqt) { return is_a_9d24(neqt, true); }},
+                     {"qgap", is_qgap_v2}};
+    const struct {
+        typterm type, model;
+        std::uint8_t reference, maker, release;
+        const char *answers;
+    } sets[] = {{115, 115, 1, 17, 0, "gap normal tpui J371GB "},
+                {115, 115, 13, 53, 0, "gap normal tpui fit_9d24 "},
+                {115, 138, 5, 34, 0, "gap enhanced tpui drumol qgap "},
+                {115, 138, 8, 34, 0x7F, "gap enhanced tpui vorp qgap "},
+                {115, 138, 9, 17, 0x80, "gap enhanced tpui vorp vx651 "},
+                {115, 138, 10, 34, 0, "gap enhanced tpui J379P "},
+                {115, 138, 14, 34, 0, "gap enhanced tpui 9d24 "},
+                {115, 138, 3, 34, 0, "gap tpui "},
+                {95, 112, 2, 0, 0, "tpui J371GB "},
+                {95, 112, 3, 0, 0, ""}};
+    for (const auto &set : sets) {
+        ralpost_cordless &handset = add(10, permanent_handset, {}, set.model);
+        ptdopost[10]->zd.typterm = set.type;
+        handset.terminal_reference = set.reference;
+        handset.manufacturer_code = set.maker;
+        handset.software_release = set.release;
+        std::string answers;
+        for (const auto &[name, asks] : questions)
+            if (asks(10)) answers += std::string(name) + " ";
+        EXPECT_EQ(answers, set.answers) << int{set.model} << " " << int{set.reference};
+    }
+
+    terminaison link{};
+    tabneph[30] = &link;
+    link.typterm = 22;
+    cordless_part(ptdopost[10])->elastic_link = 30;
+    EXPECT_TRUE(is_an_elastic_link(30, 10));
+    EXPECT_FALSE(is_an_elastic_link(31, 10));
+    link.typterm = 23;
+    EXPECT_FALSE(is_an_elastic_link(30, 10));
 }
 
 TEST_F(handsets, keep_the_names_of_numbers_apart_from_those_of_keys) {

@@ -20,13 +20,6 @@ void ini_dect_registrations();
 // devices, ralpost_cordless::jq_link. False, and reported, when there is no room.
 bool insert_dect_handset(int nulog);
 
-// False for a station that is not among the others; true when there are none.
-bool remove_dect_handset(int nulog);
-inline bool remove_dect_expired_visitor(int nulog) { return dect_expired_visitor.remove_unless_empty(nulog); }
-
-// Takes the station of a new visitor; -1, and reported, when none is free.
-int get_dect_ext_visitor();
-
 // Enters the handset of a station as its registration, known by now, says: its identities, whether it is in
 // service, the expiry of a visitor's registration. The count of sets in service follows the change. False,
 // and reported, when there is no room for the handset.
@@ -40,9 +33,18 @@ bool date_expiree(int day, int month, int year, const t_date &today = kbxdate())
 
 void create_all_default_GAP_keys();
 
-bool is_my_node_in_campus(bool trace = false);  // handsets roam between this exchange and others
-
 // The kinds of radio identities (PARI) that a handset is registered under, by their number.
 constexpr int okw_pari = 8;
 constexpr bool is_an_okw_pari(int pari) { return pari == okw_pari; }
 constexpr bool is_a_oxq_pari(int pari) { return pari >= 0 && pari < okw_pari; }
+
+// Asked by the running exchange.
+
+// False for a station that is not among the others; true when there are none.
+bool remove_dect_handset(int nulog);
+inline bool remove_dect_expired_visitor(int nulog) { return dect_expired_visitor.remove_unless_empty(nulog); }
+
+// Takes the station of a new visitor; -1, and reported, when none is free.
+int get_dect_ext_visitor();
+
+bool is_my_node_in_campus(bool trace = false);  // handsets roam between this exchange and others

@@ -3,10 +3,14 @@
 
 // The lists that the handset's model keeps, with its soft keys. False when memory is exhausted.
 bool DectAllocHandsetMem(int nulog);
-// Gives them back, before the station gets another handset. Nothing for a station that has none.
-void DectFreeHandsetMem(int nulog);
 
 // The functions that a GAP handset's keys have by themselves; nothing for a set whose keys are not its own.
 void create_default_GAP_keys(int neqt);
-// Those of the keys 11 to 18 of a cordless JQ set. Traps for a set without these keys.
+
+// Asked by the running exchange.
+
+// Gives back what DectAllocHandsetMem gave, before the station gets another handset. Nothing for a station
+// that has none.
+void DectFreeHandsetMem(int nulog);
+// The functions of the keys 11 to 18 of a cordless JQ set. Traps for a set without these keys.
 void create_default_JQ_CORDLESS_keys(int neqt);

@@ -8,6 +8,8 @@
 #include "base/digits.h"
 #include "base/text.h"
 
+// Asked by the running exchange.
+
 // How many cells are in use.
 int get_redial_nb_cells(bool vorp, int neqt);
 void set_redial_nb_cells(bool vorp, int neqt, int cells);

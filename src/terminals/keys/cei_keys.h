@@ -30,13 +30,18 @@ constexpr bool is_keycei(int tou_b23, int &entry) {
     return entry >= 1 && entry <= cei_entries;
 }
 
-// Whether a key of a set refers to one, and to which. A key that the set does not have traps.
-bool is_keycei(const ralpost &record, int key, int &entry);
-
 // Writes an entry. 0, or why it cannot be.
 enum cei_refusal { cei_wrong_entry = 3050, cei_too_many_stations = 3054, cei_out_of_memory = 3055 };
 int ini_keycei(int nulog, int entry, const char *number, const char *name, int group, int priority,
                int alert);
+
+// Step: reads TABCEI and fills the stations' lists of CEI entries and SetWithCEI_Cnt. Needs the stations.
+void ini_tabcei();
+
+// Asked by the running exchange.
+
+// Whether a key of a set refers to one, and to which. A key that the set does not have traps.
+bool is_keycei(const ralpost &record, int key, int &entry);
 
 bool set_with_keycei(int nulog);   // the station has a list
 bool empty_tab_keycei(int nulog);  // it has one, and no entry in it
@@ -47,6 +52,3 @@ bool get_free_keycei(int nulog, int &entry);
 // Frees the entry to which a key refers, if it does. The list goes with its last entry.
 void erase_keycei(int nulog, int key);
 void free_tab_keycei(int nulog);  // nothing for a station without a list
-
-// Step: reads TABCEI and fills the stations' lists of CEI entries and SetWithCEI_Cnt. Needs the stations.
-void ini_tabcei();

@@ -16,13 +16,19 @@ constexpr bool okMnemoStation(typterm model) {
     return isJQ_HE(model) || isMnemoQEV(model) || model == gap_handset_behind_ip;
 }
 int infoMnemoKeyQEV(typterm model, ralpost *record, int jq_entry);
-int infoMnemoKeyQEV(typterm model, const module_types &modules);  // for a set that is yet to get them
 bool okMnemoKey(const poste_tel *station, int key);
 bool okMnemoKey(const poste_tel *station, int key, typterm model);  // if its set were of this model
 bool isValidMnemoKey(typterm model, typ_key kind);
-bool isValidMnemoKey(const poste_tel *station, int key);  // as the key is programmed now
-bool isAOMELKey(const poste_tel *station, int key);       // on an add-on module that shows names
-int sizeMnemoKey(const poste_tel *station, int key);      // characters that are shown
+
+// Names a key. False without a set, or when it has no place for names. A handset that shows none takes any.
+// An empty name removes the one that the key has.
+bool updateMemMnemo(const poste_tel *station, int key, const char *name);
+
+// Asked by the running exchange.
+int infoMnemoKeyQEV(typterm model, const module_types &modules);  // of a set that is yet to get these modules
+bool isValidMnemoKey(const poste_tel *station, int key);          // as the key is programmed now
+bool isAOMELKey(const poste_tel *station, int key);               // on an add-on module that shows names
+int sizeMnemoKey(const poste_tel *station, int key);              // characters that are shown
 
 // The keys between boss and secretary, which have a second name.
 bool isValidMnemo2Key(typ_key kind);
@@ -30,7 +36,3 @@ bool isValidMnemo2Key(const poste_tel *station, int key);
 
 // A name as the management writes it between quotes: cut to what a set keeps, its own quotes doubled.
 std::string buildMnemo(std::string_view name);
-
-// Names a key. False without a set, or when it has no place for names. A handset that shows none takes any.
-// An empty name removes the one that the key has.
-bool updateMemMnemo(const poste_tel *station, int key, const char *name);

@@ -49,8 +49,10 @@ struct remote_boss_key {
 };
 inline bounded_array<remote_boss_key, 0, 499> boss_sec_remote;
 inline int idx_remote_boss_sec;                                   // the next that the loading fills
-int Find_Remote_Boss_Sec_Idx();                                   // the first free record, -1 none
 int Find_Remote_Boss_Sec_Idx(const BTYRQ_abpqmcdu_TA1D &number);  // -1: none has it
 
 // Loads the rows. False when the table cannot be opened, which is reported.
 bool load_programmed_keys(headset_users &headsets);
+
+// Asked by the running exchange.
+int Find_Remote_Boss_Sec_Idx();  // the first free record of boss_sec_remote, -1 none

@@ -4,6 +4,7 @@
 
 #include "terminals/station.h"
 
+// Asked by the running exchange.
 enum profile_refusal { profile_accepted = 0, no_profile_station = 4044, no_number_for_function, no_profile };
 profile_refusal validProfKeyFunc(int function, typterm type, std::int16_t *nulog);
 

@@ -28,12 +28,6 @@ int find_key(const ralpost &record, int function, Test test) {
 
 int check_nb_of_type(const ralpost &record, int function);  // how many keys have it
 
-// The first key with a function that designates a number; 0 when there is none.
-int find_key_spviseur(const ralpost &record, const char *number, int function);
-
-// Keys by which the set's data terminal calls a number.
-int count_data_key(const ralpost &record, const char *number);
-
 // The key with a function of call distribution: for one of a group the key of that group, where the station
 // has keys of several. -1 when there is none. `of_supervisor` says that a key was found which only who
 // watches over groups has: that of a reception group, or one of withdrawal or supervision for this very
@@ -41,12 +35,20 @@ int count_data_key(const ralpost &record, const char *number);
 int rectouc(int nulog, int function, int group = 0, bool *of_supervisor = nullptr);
 
 inline bool HasHeadsetKey(int nulog) { return rectouc(nulog, headset_key) != -1; }
-int HeadsetKeyActiv(int nulog);  // -1 too while the headset is not in use
 
 // Multi-line keys. A plain one has `key_mla` 0, and a line that others watch has a number.
 inline bool check_post_multiline(int nulog) { return station_of(nulog).zd.postmultil; }
 bool mmcdu_unique(const ralpost &record);           // all for the same number, or none there
 bool multiligne_avec_second(const zdpost_tel &zd);  // a multi-line set with a line that is not its own
+
+// Asked by the running exchange.
+
+// The first key with a function that designates a number; 0 when there is none.
+int find_key_spviseur(const ralpost &record, const char *number, int function);
+
+// Keys by which the set's data terminal calls a number.
+int count_data_key(const ralpost &record, const char *number);
+int HeadsetKeyActiv(int nulog);  // -1 too while the headset is not in use
 
 // The plain keys for a number that are no second lines.
 struct lines_for_number {

@@ -32,6 +32,7 @@ void set_key_number(ralpost *record, int key, const BTYRQ_abpqmcdu_TA1D &number,
 void set_special_key(ralpost *record, int key, int function, bool locked = false);
 
 // Makes a number key the key of a feature, when its number begins with the prefix of one that has such keys.
-// is_key_pfx only asks whether a number would make it one.
 bool fill_key_pfx(poste_tel *station, int key);
-bool is_key_pfx(poste_tel *station, int key, const char *number);
+
+// Asked by the running exchange.
+bool is_key_pfx(poste_tel *station, int key, const char *number);  // whether a number would make it one

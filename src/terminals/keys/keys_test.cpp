@@ -7,6 +7,7 @@
 #include "check/general_data.h"
 #include "schema/dect.h"
 #include "schema/keys.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "terminals/cordless/cordless_loader.h"
 #include "terminals/cordless/dect.h"
@@ -22,12 +23,13 @@
 #include "terminals/keys/multi_keys.h"
 #include "terminals/keys/test_keys.h"
 #include "terminals/ralpost.h"
+#include "terminals/set_access.h"
 #include "terminals/stations/extension_loader.h"
 #include "terminals/stations/profiles.h"
 #include "terminals/stations/repertory.h"
 #include "terminals/stations/sub_devices.h"
-#include "terminals/test_columns.h"
 #include "texts/display_texts.h"
+#include "translator/number_classes.h"
 #include "translator/plan/numbering_plan.h"
 #include "translator/translators.h"
 
@@ -115,14 +117,26 @@ TEST_F(keys, of_an_agent_keep_their_calls_when_their_number_changes) {
     EXPECT_EQ(calls.highest(), 6);
 }
 
-TEST_F(keys, of_the_repertory_let_an_agent_log_on) {
-    repert_table().create_table();
+TEST_F(keys, of_the_repertory_have_their_row_and_let_an_agent_log_on) {
+    repert_table row;
+    row.create_table();
+    row.clear_row();
+    row.poste_id = "1";
+    row.key_id = "45";
+    row.reptype = 3;
+    row.numero = "0123";
+    row.mnemo = "Anne";
+    ASSERT_EQ(row.insert_row(), 0);
     lang.allocate(0, 0);
     lang[0].fill('A');  // every text is of this letter
     tab_local_prefx[13] = conv_char_en_mcdu("*13");
     add(1, 77, 77);
     ptdopost[1]->zd.typ_acd = acd_professional;
     inirepert();
+    const repertory_entry &last = ptdopost[1]->zd.repertory[45];
+    EXPECT_EQ(last.tab_typrep, 3);
+    EXPECT_EQ(NumpackToChar(last.tab_numrep, last.nbdig), "0123");
+    EXPECT_EQ(last.tab_mnemorep, "Anne");
     const repertory_entry &entry = ptdopost[1]->zd.repertory[5];
     EXPECT_EQ(NumpackToChar(entry.tab_numrep, entry.nbdig), "*136");
     EXPECT_EQ(entry.tab_mnemorep, std::string(15, 'A'));
@@ -222,6 +236,25 @@ TEST_F(key_rows, say_what_each_key_does) {
     EXPECT_EQ(handset.typtou[4], number_key);  // a handset gives up the function that the key had
 }
 
+TEST_F(key_rows, between_boss_and_secretary_are_counted) {
+    ralpost &set = add(1, 77, 77);
+    add(2, 77, 77);
+    number_station(1, "4001");
+    number_station(2, "4002");
+    std::int16_t called = -1;
+    EXPECT_EQ(get_nb_boss_sec_key(3, &called), -1) << "there is no such station";
+    ini_all_ralkey();
+    EXPECT_EQ(get_nb_boss_sec_key(1, &called), 0);
+    for (const auto &[key, function, number, count] :
+         {std::tuple{5, boss_key, "9", -1}, {5, secretary_key, "4002", 1}, {6, boss_key, "4002", 2}}) {
+        set_key_number(&set, key, number, false);
+        set.typtou[key] = function_key;
+        set.infotou[key].genrtou = static_cast<std::uint8_t>(function);
+        EXPECT_EQ(get_nb_boss_sec_key(1, &called), count) << number;
+    }
+    EXPECT_EQ(called, 2);
+}
+
 TEST_F(key_rows, link_the_lines_of_secretaries_to_the_keys_of_bosses_elsewhere) {
     ralpost &set = add(1, 77, 77);
     ptdopost[1]->zd.postmultil = true;
@@ -312,21 +345,21 @@ TEST_F(key_rows, say_which_keys_and_entries_serve_each_feature) {
     const ralpost &set = add(1, 77, 77);
     remanent_table<repertory_entry> &repertory = ptdopost[1]->zd.repertory;
     repertory.allocate(1, 12);
-    const copied_column<tabral_table, ralpost> columns[] = {
-        COPIED(nivaudio), COPIED(contrast),   COPIED(num_son),    COPIED(niv_son),
-        COPIED(finterph), COPIED(renvoi_sec), COPIED(typdest_sec)};
+    with_patterned_rows<tabral_table>(
+        [](auto &row) {
+            row.poste_id = 1;
+            row.exfutur1_act = 0;
+            row.numdest_sec = "61";
+        },
+        [&set](const auto &row) {
+            iniextension();
+            EXPECT_COPIED(set, row, finterph, nivaudio, contrast, num_son, niv_son, renvoi_sec, typdest_sec);
+        });
+    EXPECT_EQ(text_of(set.numdest_sec), "61");
+
     tabral_table row;
     row.clear_row();
     row.poste_id = 1;
-    row.numdest_sec = "61";
-    const auto load = [&] {
-        sql1("DELETE FROM TABRAL");
-        EXPECT_EQ(row.insert_row(), 0);
-        sql1("COMMIT WORK");
-        iniextension();
-    };
-    expect_copies(columns, row, set, load);
-    EXPECT_EQ(text_of(set.numdest_sec), "61");
 
     cql_smallint *const features[][3] = {// in the order of expartou
                                          {&row.exrenvoi_act, &row.exrenvoi_tou, &row.exrenvoi_rep},
@@ -345,7 +378,10 @@ TEST_F(key_rows, say_which_keys_and_entries_serve_each_feature) {
             *entry = ++feature;
         }
         std::ranges::fill(repertory, repertory_entry{});
-        load();
+        sql1("DELETE FROM TABRAL");
+        EXPECT_EQ(row.insert_row(), 0);
+        sql1("COMMIT WORK");
+        iniextension();
         for (int feature = 0; feature < 9; ++feature) {
             const extension_feature &loaded = set.ext_info[feature];
             EXPECT_TRUE(loaded.act == (feature == active) && loaded.tou == 21 + feature &&
@@ -357,25 +393,20 @@ TEST_F(key_rows, say_which_keys_and_entries_serve_each_feature) {
 
 TEST_F(key_rows, give_a_line_key_each_of_their_columns) {
     const ralpost &set = add(1, 77, 77);
-    typ_keyinfo key;
-    const copied_column<keyboard_table, typ_keyinfo> columns[] = {
-        COPIED(sec_abs),       COPIED(tou_acti),        COPIED(sonsurson),
-        COPIED(sans_sonnerie), COPIED(sonnerie_courte), COPIED(no_call),
-        COPIED(differed_ring), COPIED(order_mla),       COPIED(key_mla)};
-    keyboard_table row;
-    row.clear_row();
-    row.poste_id = "1";
-    row.key_id = "3";
-    row.key_type = function_key;
-    row.genrtou = 57;
-    row.octet2 = 6;
-    expect_copies(columns, row, key, [&] {
-        sql1("DELETE FROM KEYBOARD");
-        EXPECT_EQ(row.insert_row(), 0);
-        sql1("COMMIT WORK");
-        iniextension();
-        key = set.infotou[3];
-    });
+    with_patterned_rows<keyboard_table>(
+        [](auto &row) {
+            row.poste_id = "1";
+            row.key_id = "3";
+            row.key_type = function_key;
+            row.genrtou = 57;
+            row.octet2 = 6;
+        },
+        [&set](const auto &row) {
+            iniextension();
+            EXPECT_COPIED(set.infotou[3], row, sec_abs, tou_acti, sonsurson, sans_sonnerie, sonnerie_courte,
+                          no_call, differed_ring, order_mla, key_mla);
+        });
+    const typ_keyinfo &key = set.infotou[3];
     EXPECT_TRUE(key.genrtou == multi_line_key && key.line == 6 && !key.second_line);
 }
 
@@ -443,8 +474,27 @@ TEST_F(keys, may_follow_a_profile) {
     EXPECT_FALSE(isMemSetOnProfilKey(1, 77, 0));
     profile.prof_set_mcdu = profile.numan;
     EXPECT_TRUE(isMemSetOnProfilKey(1, 77, 0));
+    EXPECT_TRUE(isMemProfilRight(1) && !isMemSetOnProfilRight(1, profile.numan)) << "it follows nobody";
+    profile.prof_set_mcdu = conv_char_en_mcdu("4002");
+    EXPECT_TRUE(!isMemProfilRight(1) && isMemSetOnProfilRight(1, profile.prof_set_mcdu));
     eraseMemoryProfilKey(&profile);
     EXPECT_FALSE(isMemProfilKey(profile.numan, 77));
+}
+
+TEST_F(keys, have_the_feature_of_a_prefix_only_with_a_whole_number) {
+    add(1, 77, 77);
+    c_Tsl_Global_Status designates;
+    designates.apl = common_plan;
+    designates.type = tsl_prefix;
+    designates.subtype = poste_prefx_group;
+    designates.info = 34;
+    ASSERT_EQ(Tsl->Create_Number("53", designates).state, tsl_created);
+    designates.type = tsl_service;
+    designates.subtype = service_equivalent;
+    designates.target = "53";
+    ASSERT_EQ(Tsl->Create_Number("77", designates).state, tsl_created);
+    for (const auto &[number, whole] : {std::pair{"53", true}, {"5", false}, {"771", true}, {"77", false}})
+        EXPECT_EQ(is_key_pfx(ptdopost[1], 1, number), whole) << number;
 }
 
 TEST_F(key_rows, are_found_by_what_they_do) {
@@ -480,7 +530,17 @@ TEST_F(key_rows, are_found_by_what_they_do) {
     EXPECT_TRUE(check_other_spvise_in_poste(1, 7));
     ptdopost[1]->zd.n_supmcdu = 32000;
     EXPECT_EQ(mcdu_supervised("4001"), 7);
+    std::int16_t owner = -1;
+    EXPECT_TRUE(isMainMultilineMcdu("4001", &owner) && owner == 1 && !isMainMultilineMcdu("4002", &owner));
+    EXPECT_EQ(find_key_spviseur(set, "4002", multi_line_key), 3);
+    EXPECT_EQ(find_key_spviseur(set, "4002", boss_key), 0);
+    set_key_number(&set, 8, "77", true, data_terminal_key);
+    set_key_number(&set, 9, "77", false, data_terminal_key);
+    set_key_number(&set, 10, "77", false);
+    EXPECT_EQ(count_data_key(set, "77"), 2);
     set.ext_info[feature_camp_on] = {5, 6, true};
+    EXPECT_EQ(feature_of_key(set, 5), feature_camp_on);
+    EXPECT_EQ(feature_of_key(set, 6), -1);
     cleanKeyInExTourep(&set, feature_camp_on);
     EXPECT_TRUE(set.ext_info[feature_camp_on].act);
     EXPECT_EQ(feature_of_entry(set, 6), feature_camp_on);
@@ -511,10 +571,17 @@ TEST_F(keys, of_emergency_numbers_stop_at_a_bad_entry) {
         row.numlog = 1;
         row.no_touche = static_cast<std::int16_t>(entry);
         row.numan = "112";
+        row.nom_cei = "Fire";
+        row.gfu_pref = 300;
+        row.priorite = 4;
+        row.alerte = 5;
         ASSERT_EQ(row.insert_row(), 0);
     }
     ini_tabcei();
-    EXPECT_EQ((*set.pt_keycei)[60].nbdig, 3);
+    const cei_key &last = (*set.pt_keycei)[60];
+    EXPECT_EQ(NumpackToChar(last.numan, last.nbdig), "112");
+    EXPECT_EQ(last.nom_cei, "Fire");
+    EXPECT_TRUE(last.no_touche == 60 && last.gfu_pref == 300 && last.priorite == 4 && last.alerte == 5);
     EXPECT_EQ((*set.pt_keycei)[1].no_touche, 0);
     int entry = 0;
     EXPECT_TRUE(is_keycei(184, entry) && entry == 60 && !is_keycei(124, entry) && !is_keycei(185, entry));

@@ -9,6 +9,8 @@ inline int ACD_Count_Multikeys(const ralpost &record) {
     return record.infotou.highest() - record.infotou.lowest() + 1;
 }
 
+// Asked by the running exchange.
+
 // A new table for all keys of the station's set. False when memory is exhausted.
 bool ACD_Alloc_MultiKeys(int nulog);
 

@@ -41,16 +41,19 @@ void iniKeyspkOpe(ralpost *record, const zdpost_tel &zd);  // passes over keys t
 
 // Whichever of them serves a station that is no console.
 void set_default_special_keys(ralpost *record, const zdpost_tel &zd);
-// The same into a record that need not be the station's own, to see what its keys would be.
+
+// The keys that hold, forward and transfer a call in the United States; 0 for a model without one, and in any
+// other country.
+int key_common_hold_usa(typterm model);
+int key_transf_usa(typterm model);
+
+// Asked by the running exchange.
+
+// Places the default keys of a station in a record that need not be its own, to see what they would be.
 void calcul_def_key(ralpost *record, int nulog);
 
 // Whether two keys are the same unlocked number key or the same special key; false for any other type.
 bool cmpSPKStation(int type_1, int type_2, const typ_keyinfo &info_1, const typ_keyinfo &info_2);
 // Whether a key has an icon and is still what that makes it.
 bool isSPKStation(const zdpost_tel *zd, int key, const ralpost *record);
-
-// The keys that hold, forward and transfer a call in the United States; 0 for a model without one, and in any
-// other country.
-int key_common_hold_usa(typterm model);
 int key_forward_usa(typterm model);
-int key_transf_usa(typterm model);

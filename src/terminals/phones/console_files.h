@@ -31,9 +31,6 @@ struct download_list {
 };
 inline download_list download_extension;
 
-// The second word of the first line of /KRV3bin/descript/deliv_id; empty, and reported, without that file.
-std::string get_delivery_version_name();
-
 // The links to the voice mails of other nodes, by node.
 constexpr std::uint8_t link_state_unknown = 255;
 inline bounded_array<std::uint8_t, 0, 100> mevo_node_etat_liaison, mevo_node_wakeup;
@@ -42,3 +39,8 @@ inline std::bitset<101> mevo_state_node;
 // Step: resets the links above and creates tab_ktxa_call_id; reads ktxa_ext.dwd, fills download_extension,
 // and reports what is wrong with the list and with the files that it names.
 void init_ktxa();
+
+// Asked by the running exchange.
+
+// The second word of the first line of /KRV3bin/descript/deliv_id; empty, and reported, without that file.
+std::string get_delivery_version_name();

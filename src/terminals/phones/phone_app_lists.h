@@ -8,6 +8,7 @@
 
 #include "terminals/phones/phone_apps.h"
 
+// Asked by the running exchange.
 enum app_list_kind : std::uint8_t {
     displayed_apps,
     reachable_apps,

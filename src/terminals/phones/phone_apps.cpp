@@ -1,5 +1,5 @@
-// In the order of the header: the internal applications and the sets that have them, one application, and the
-// table of all: looking up, declaring, changing, the copy on the standby CPU, and the soft keys.
+// The internal applications and the sets that have them; one application; then the table of all: looking up,
+// declaring, changing, the copy on the standby CPU, and the soft keys.
 #include "terminals/phones/phone_apps.h"
 
 #include <algorithm>

@@ -71,15 +71,16 @@ struct t_qev_appli_data : t_qev_mao_appli_data {
     bool visible = true;
     term_accesses access = term_accesses().set();
 
-    bool runs() const { return state == app_running || state == app_suspended || state == app_waiting; }
     int get_key_position(int cos) const { return cos >= 0 && cos < phone_classes ? key_position[cos] : 0; }
+    void set_key_position(int cos, int position);  // a cos outside the classes changes nothing
+    void set_with_app_req_key_position() { key_position.fill(requested_key_position); }
+    bool runs() const { return state == app_running || state == app_suspended || state == app_waiting; }
+    void delete_entry() { *this = {}; }
 
+    // Asked by the running exchange.
     bool has_user_access(int cos, typterm type) const;
     bool is_displayed(int cos, typterm type) const { return runs() && visible && has_user_access(cos, type); }
     bool has_key_word(int cos, std::string_view word) const;
-
-    void set_key_position(int cos, int position);  // a cos outside the classes changes nothing
-    void set_with_app_req_key_position() { key_position.fill(requested_key_position); }
 
     // Opens or closes the application to a model on both its links: 0 to 3 are A, B, C and colour, 4 mobile.
     void set_term_access(int model, bool on);
@@ -89,7 +90,6 @@ struct t_qev_appli_data : t_qev_mao_appli_data {
     void set_app_coll_data(int count, const app_key_words &words);
     // Takes key, names, key words, kind and rank of a server's declaration.
     void set_other_data(const t_qev_appli_data &declared);
-    void delete_entry() { *this = {}; }
 };
 
 // What the standby CPU is told of an application.
@@ -144,18 +144,23 @@ class t_qev_app {
     const t_qev_appli_data *get_appli_data(app_reference application) const { return entry(application); }
     const t_qev_appli_data &operator[](int index) const { return entries_[index]; }
     bool is_uid_used(QevAppUID uid) const { return get_entry_index(uid) != unknown; }
-    QevAppUID get_app_uid(const string6 &key) const;
-    bool is_internal(const string6 &key) const;
-    bool is_displayed(const string6 &key, int cos, typterm type) const;
-    bool has_user_access(const string6 &key, int cos, typterm type) const;
     int get_key_position(app_reference application, int cos) const;
-    const t_qev_app_name *get_app_name_desc(const string6 &key, int language) const;
-    int get_running_app_nb() const;
-    int get_app_waiting_for_state(string6 &key) const;  // the first one in app_waiting
 
     // The management's declaration. An external application that is declared again loses its keys. Answers
     // the index, -1 when the table is full, -2 when the key is that of an internal application.
     int insert_app(const t_qev_mao_appli_data &declared);
+    bool set_mao_declared(app_reference application, bool declared);
+    bool set_app_key_position(app_reference application, int cos, int position);
+
+    // Asked by the running exchange.
+    QevAppUID get_app_uid(const string6 &key) const;
+    bool is_internal(const string6 &key) const;
+    bool is_displayed(const string6 &key, int cos, typterm type) const;
+    bool has_user_access(const string6 &key, int cos, typterm type) const;
+    const t_qev_app_name *get_app_name_desc(const string6 &key, int language) const;
+    int get_running_app_nb() const;
+    int get_app_waiting_for_state(string6 &key) const;  // the first one in app_waiting
+
     // A server's declaration. Answers the index, -1 for an internal or running application, -2 when the
     // table is full.
     int insert_app(const t_qev_appli_data &declared);
@@ -166,12 +171,10 @@ class t_qev_app {
     // declared leaves the table.
     bool set_state(app_reference application, t_qev_app_state state);
     void set_all_ext_app_state(t_qev_app_state state);
-    bool set_mao_declared(app_reference application, bool declared);
     bool set_visibility(app_reference application, bool visible);  // internal ones cannot be hidden
     bool set_term_access(app_reference application, term_accesses access);
     bool set_app_coll_data(app_reference application, int count, const app_key_words &words);
     bool set_other_data(app_reference application, const t_qev_appli_data &declared);
-    bool set_app_key_position(app_reference application, int cos, int position);
     bool set_app_key_position(app_reference application, const app_key_positions &positions);
 
     // The maintenance walk: the next external application behind the last one, most_applications at the end.
@@ -207,6 +210,8 @@ inline t_qev_app qev_app;
 // The soft keys of the applications of qev_app, under the same indexes.
 struct t_qev_app_sfk : remanent_table<t_qev_appli_sfk_data> {
     bool allocate() { return remanent_table::allocate(0, most_applications - 1); }
+
+    // Asked by the running exchange.
 
     // Gives all labels of an application the languages and short names of its own names.
     void copy_info_lang(int index);

@@ -171,6 +171,34 @@ TEST_F(phone_applications, are_listed_by_class_and_set) {
     EXPECT_EQ(qev_app.get_displayed_app_nb(user_class, model_c), 2) << "internal ones cannot be hidden";
 }
 
+TEST_F(phone_applications, are_open_to_sets_by_model_and_link) {
+    const auto sets_of = [](const t_qev_appli_data &app) {
+        std::string sets;
+        for (int type = 0; type < 256; ++type)
+            if (app.has_user_access(user_class, static_cast<typterm>(type)))
+                sets += std::to_string(type) + " ";
+        return sets;
+    };
+    t_qev_appli_data app;
+    app.set_key_position(user_class, 1);
+    EXPECT_EQ(sets_of(app), "") << "nobody has declared it";
+    app.self_declared = true;
+    EXPECT_EQ(sets_of(app), "147 148 149 150 151 152 153 154 155 156 ");
+    app.set_term_access(1, false);
+    app.set_term_access(5, false);
+    EXPECT_EQ(sets_of(app), "147 148 151 152 153 154 155 156 ");
+    app.reset_term_access_for(qev_link_jq);
+    EXPECT_EQ(sets_of(app), "148 152 154 155 156 ");
+    app.reset_term_access_for(qev_link_ip_2);
+    EXPECT_EQ(sets_of(app), "155 ");
+    app.set_term_access(3, true);
+    EXPECT_EQ(sets_of(app), "153 154 155 ");
+    app.set_key_position(user_class, 0);
+    EXPECT_EQ(sets_of(app), "");
+    app.key_position[0] = app.key_position[31] = 7;
+    EXPECT_EQ(BuildAppCatPosBitmapDiff(app.key_position), 0x80000001);
+}
+
 TEST_F(phone_applications, lists_are_sorted_and_walked) {
     t_qev_app_list list;
     list.insert(0, 5, 1, "A");
@@ -180,6 +208,7 @@ TEST_F(phone_applications, lists_are_sorted_and_walked) {
     EXPECT_EQ(keys_of(list), "B A C ");
     list.sort(by_second_priority);
     EXPECT_EQ(keys_of(list), "C A B ");
+    EXPECT_TRUE(list.elt_priority(0) == 0 && list.elt_priority(1) == 1);
     EXPECT_EQ(list.next(), t_qev_app_list::none);
     EXPECT_EQ(list.next(), 0);
 

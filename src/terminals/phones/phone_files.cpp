@@ -64,6 +64,14 @@ struct file_directory {
     std::set<std::string> names;
 };
 
+// The first directory that has the file; null when none has.
+const file_directory *directory_with(const std::string &name,
+                                     std::initializer_list<const file_directory *> directories) {
+    for (const file_directory *directory : directories)
+        if (directory->names.contains(name)) return directory;
+    return nullptr;
+}
+
 // Looks for the files whose names begin with `stem`: one for each model, and the generic one. The first
 // directory that has one hides those of the others.
 void add_files(phone_file_list &list, const std::string &stem, int user,
@@ -71,15 +79,14 @@ void add_files(phone_file_list &list, const std::string &stem, int user,
                bool generic_names_models) {
     const auto add = [&](const char *model, std::bitset<5> models, bool generic) {
         const std::string name = stem + '-' + model;
-        const auto *place = std::find_if(directories.begin(), directories.end(),
-                                         [&](const file_directory *d) { return d->names.contains(name); });
-        if (place == directories.end()) return;
-        const file_header header = read_header((*place)->path + '/' + name);
+        const file_directory *place = directory_with(name, directories);
+        if (place == nullptr) return;
+        const file_header header = read_header(place->path + '/' + name);
         if (!header.readable) return;
         for (std::size_t i = 0; generic && generic_names_models && i < models.size(); ++i)
             models[i] = header.models.find(phone_models[i].letter) != std::string::npos;
         list.add({name, t_file_version(header.version), std::bitset<32>().set(user), models, generic,
-                  (*place)->origin});
+                  place->origin});
     };
     for (std::size_t i = first_model; i < std::size(phone_models); ++i)
         add(phone_models[i].name, std::bitset<5>().set(i), false);

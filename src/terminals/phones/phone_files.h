@@ -29,9 +29,6 @@ class t_file_version {
     std::array<int, 3> numbers_{};
 };
 
-// The version in a file's name: what follows its first "-" before a digit. Null when there is none.
-const char *get_version_str(const char *name);
-
 enum class file_origin : std::uint8_t { unknown, client_directory, download_directory };
 
 struct downloadable_file {
@@ -50,11 +47,12 @@ class phone_file_list {
     // A file that is listed already gets the higher version. One that does not fit any more is left out.
     void add(downloadable_file file);
 
+    // Asked by the running exchange.
+
     // The file for a language or class and a set; null when there is none.
     const downloadable_file *file_for(int user, typterm set) const;
     // The file of that name; null when there is none.
     const downloadable_file *file_exist(std::string_view name) const;
-
     const std::vector<downloadable_file> &files() const { return files_; }
 
   protected:
@@ -71,6 +69,8 @@ class phone_file_list {
 struct QevLocalFiles : phone_file_list {
     QevLocalFiles() : phone_file_list(16, false) {}
 
+    // Asked by the running exchange.
+
     // The file that the station should have and has not; null when there is none.
     const downloadable_file *HasNewLocalFile(const zdpost_tel *station) const;
     // Notes in the station, if it has an IP-phone part, that its set has the file.
@@ -84,6 +84,8 @@ inline QevLocalFiles qev_local_files;
 // The customisations of the phone classes.
 struct QevCustomFiles : phone_file_list {
     QevCustomFiles() : phone_file_list(65, true) {}
+
+    // Asked by the running exchange.
 
     // The file that the station should have and has not; null when there is none.
     const downloadable_file *HasNewCustomFile(const zdpost_tel *station) const;
@@ -103,3 +105,8 @@ void set_Custom_Files_List();  // needs the phone classes
 
 // Step: fills displang_ISO and displang_ISO2 from displang, then calls set_Local_Files_List.
 void ini_ISO_displang();
+
+// Asked by the running exchange.
+
+// The version in a file's name: what follows its first "-" before a digit. Null when there is none.
+const char *get_version_str(const char *name);

@@ -14,7 +14,9 @@ constexpr bool isAlarmStation(typterm type) {
 }
 // An empty number, a station that may show alarms, or an attendant's console.
 bool ok_mcdu_alarm(const char *number);
-bool is_alarm_station(int nulog);
 
 // Step: reads TABALARM and fills postalarm. Needs the stations and the numbering plan.
 void inipostalarm();
+
+// Asked by the running exchange.
+bool is_alarm_station(int nulog);

@@ -23,5 +23,7 @@ enum recording_answer {
 };
 recording_answer insertNiceRecordMcdu(recorded_boards &boards, const char *number, int crystal, int coupler,
                                       int position);
+
+// Asked by the running exchange.
 recording_answer deleteNiceRecordMcdu(recorded_boards &boards, const char *number, int crystal, int coupler,
                                       int position);

@@ -11,6 +11,7 @@
 #include "check/system_variables.h"
 #include "features/hotel.h"
 #include "schema/hotel.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "terminals/pseudo_station.h"
@@ -24,7 +25,6 @@
 #include "terminals/stations/remote_extension.h"
 #include "terminals/stations/station_lists.h"
 #include "terminals/stations/station_management.h"
-#include "terminals/test_columns.h"
 #include "translator/translators.h"
 
 namespace {
@@ -182,24 +182,21 @@ TEST(hotel_computer, is_linked_as_its_row_says) {
     const test_database database{"HOTFOCL"};
     hotel_data hotel{};
     donhotel = &hotel;
-    const copied_column<hotfocl_table, hotel_data> columns[] = {
-        COPIED(v24_ordi),    COPIED(v_secours),   COPIED(justchord), COPIED(justadord), COPIED(etachord),
-        COPIED(arrdepord),   COPIED(jusopord),    COPIED(mesmevord), COPIED(mesrevord), COPIED(messuitord),
-        COPIED(longjustord), COPIED(all_tickets), COPIED(Nb_Ch_Cli), COPIED(bufsizord), COPIED(ack_time)};
-    hotfocl_table row;
-    row.clear_row();
-    row.interf_config = 2;
-    row.linf_param = "line";
-    row.slave_nr = 3;
-    row.ext_appl_add = "10.0.0.4";
-    row.master_ip_add = "10.0.0.5";
-    row.prefix_filter = "61";
-    expect_copies(columns, row, hotel, [&] {
-        sql1("DELETE FROM HOTFOCL");
-        EXPECT_EQ(row.insert_row(), sql_done);
-        sql1("COMMIT WORK");
-        ini_hotfocl();
-    });
+    with_patterned_rows<hotfocl_table>(
+        [](auto &row) {
+            row.interf_config = 2;
+            row.linf_param = "line";
+            row.slave_nr = 3;
+            row.ext_appl_add = "10.0.0.4";
+            row.master_ip_add = "10.0.0.5";
+            row.prefix_filter = "61";
+        },
+        [&hotel](const auto &row) {
+            ini_hotfocl();
+            EXPECT_COPIED(hotel, row, v24_ordi, v_secours, justchord, justadord, etachord, arrdepord,
+                          jusopord, mesmevord, mesrevord, messuitord, longjustord, all_tickets, Nb_Ch_Cli,
+                          bufsizord, ack_time);
+        });
     donhotel = nullptr;
     EXPECT_EQ(hotel_computer.geInterfaceConfiguration, 2);
     EXPECT_EQ(hotel_computer.gaLinfParameter, "line");

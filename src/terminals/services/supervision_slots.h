@@ -10,6 +10,13 @@ bool watches_nothing(const Record &record) {
     return record.typ_vise == Record{}.typ_vise && record.n_vise == Record{}.n_vise;
 }
 
+// Attendants' groups: tab_supopeassist.
+int find_idx_tb_supope(int record, int nulog);
+int find_free_idx_tb_supope(int record);
+int find_viseur_spope(int record, int nulog);  // the station's slot, or else the first free one
+
+// Asked by the running exchange.
+
 // Directory numbers: tab_smcdu.
 int find_idxnulog_in_tb_sp(int record, int nulog);      // the slot of a station of this node
 int find_free_idx_tb_sp(int record);                    // the first free slot
@@ -24,9 +31,6 @@ int find_last_sp_in_tb_spfj(int record);
 int count_supfj_viseur(int record);  // all its supervisors
 int find_tab_spfj_free();            // the first record that watches nothing, -1 none
 
-// Attendants' groups: tab_supopeassist.
-int find_idx_tb_supope(int record, int nulog);
-int find_free_idx_tb_supope(int record);
+// Attendants' groups.
 int find_last_sp_in_tb_supope(int record);
 int count_supopeassist_viseur(int record);
-int find_viseur_spope(int record, int nulog);  // the station's slot, or else the first free one

@@ -18,15 +18,6 @@ bool insert_remote_ghost_Z(int nulog);
 // Enters a remote extension and, if there was room, puts it in service and counts it.
 void trait_remote_extension(int nulog);
 
-// False for a station that is not among the others; true when there are none.
-inline bool remove_remote_extension(int nulog) { return remote_sets_tab.remove_unless_empty(nulog); }
-inline bool remove_remote_ghost_Z(int nulog) { return remote_ghost_Z_tab.remove_unless_empty(nulog); }
-
-// Of the terminal on an equipment number.
-bool is_a_remote_extension(int neqt);
-bool is_a_remote_extension_with_display(int neqt);  // its `Prio_Present` says so
-bool is_a_remote_ext_ghost_Z(int neqt);
-
 // The function of a key by its code in the management; 0 for a code that stands for none.
 std::uint8_t convert_remote_extension_key_function(int code);
 
@@ -45,3 +36,14 @@ void ini_remote_extension();
 
 // Step: reads the one row of REMOTE_EXT_PARAM and fills remote_key_tab and remote_sys_mnt.
 void ini_remote_extension_param();
+
+// Asked by the running exchange.
+
+// False for a station that is not among the others; true when there are none.
+inline bool remove_remote_extension(int nulog) { return remote_sets_tab.remove_unless_empty(nulog); }
+inline bool remove_remote_ghost_Z(int nulog) { return remote_ghost_Z_tab.remove_unless_empty(nulog); }
+
+// Of the terminal on an equipment number.
+bool is_a_remote_extension(int neqt);
+bool is_a_remote_extension_with_display(int neqt);  // its `Prio_Present` says so
+bool is_a_remote_ext_ghost_Z(int neqt);

@@ -3,10 +3,8 @@
 
 #include "base/incidents.h"
 #include "schema/stations.h"
+#include "terminals/managed_types.h"
 #include "terminals/station.h"
-
-// How a station is reached when it is on no line of its own.
-enum class connection : std::uint8_t { line, radio, outside, network, companion };
 
 // Leaves in the row the position of the equipment that an IP set has without being anywhere.
 void take_fictive_address(poste_table &row, const zdpost_tel &zd);

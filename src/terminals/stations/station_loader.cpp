@@ -29,6 +29,7 @@
 #include "schema/attendants.h"
 #include "terminals/cordless/dect.h"
 #include "terminals/handset.h"
+#include "terminals/managed_types.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
 #include "terminals/stations/companion.h"
@@ -43,54 +44,11 @@
 
 namespace {
 
-// How a managed type is handled, and which model the set is then. Types without a line are handled as they
-// are.
-struct managed_type {
-    typterm managed, handled, model;
-    connection by = connection::line;
-};
-constexpr managed_type managed_types[] = {
-    {95, 95, 95, connection::radio},
-    {112, 95, 112, connection::radio},
-    {115, 115, 115, connection::radio},
-    {121, 73, 121},
-    {122, 73, 122},
-    {123, 74, 123},
-    {124, 75, 124},
-    {125, 77, 125},
-    {127, 73, 127, connection::radio},
-    {128, 74, 128, connection::radio},
-    {129, 75, 129, connection::radio},
-    {130, 77, 130, connection::radio},
-    {133, 77, 125, connection::companion},
-    {134, 73, 122, connection::network},
-    {135, 74, 123, connection::network},
-    {136, 75, 124, connection::network},
-    {137, 77, 125, connection::network},
-    {138, 115, 138, connection::radio},
-    {139, 77, 125},
-    {140, 77, 125, connection::network},
-    {141, 77, 125},
-    {145, 145, 145, connection::outside},
-    {148, 147, 147, connection::network},
-    {150, 149, 149, connection::network},
-    {152, 151, 151, connection::network},
-    {153, 151, 153},
-    {154, 151, 153, connection::network},
-    {155, 155, 155, connection::network},
-    {156, 147, 147, connection::network},
-    {157, 147, 147},
-};
-
 managed_type type_of(const poste_table &row) {
     const auto type = static_cast<typterm>(row.dtyterm);
-    const auto *known =
-        std::find_if(std::begin(managed_types), std::end(managed_types),
-                     [&](const managed_type &candidate) { return candidate.managed == type; });
-    if (known == std::end(managed_types)) return {type, type, type};
     // The handsets of IP base stations are reached over the network, like the base.
     if (type == gap_handset_behind_ip && dect_gen_param.ip_base_type != 0) return {type, 115, type};
-    return *known;
+    return managed_type_of(type);
 }
 
 // The table is walked once for each of these kinds of stations, because some need others to be there: an
@@ -144,9 +102,7 @@ class station_loader {
         for (int round = first_round; round < rounds; ++round) {
             if (!awaited_[round]) continue;
             round_ = static_cast<round_number>(round);
-            const int rows = read_rows(row, [this] {
-                return guard_row([this] { return load_row(); }, [this] { report_fault_in_row(); });
-            });
+            const int rows = read_rows(row, [this] { return guarded_row(); });
             if (rows < 0) return report_unreadable("POSTE");
             if (out_of_memory_) return;
         }
@@ -154,6 +110,10 @@ class station_loader {
     }
 
   private:
+    bool guarded_row() {
+        return guard_row([this] { return load_row(); }, [this] { report_fault_in_row(); });
+    }
+
     // False ends the step.
     bool load_row() {
         if (const round_number round = round_of(row); round != round_) {

@@ -280,6 +280,11 @@ TEST_F(station_rows, what_does_not_fit_is_reported_and_replaced) {
     row.pickup_id = 5;
     for (int nulog : {10, 20, 30}) add(nulog, 77, 255, 255);
     row.pickup_id = -1;
+    row.langue = 9;
+    row.qoscat = 15;
+    row.n_standard = static_cast<short>(currMaxEntity - 1);
+    const int last = currMaxStation + currMaxCustomer;
+    add(last, 77, 255, 255);
     row.langue = 10;
     row.qoscat = 16;
     row.n_standard = -2;
@@ -287,7 +292,7 @@ TEST_F(station_rows, what_does_not_fit_is_reported_and_replaced) {
     row.mcdu_assag = "9";
     add(40, 77, 255, 255);
     add(41, 14, 255, 255);
-    add(currMaxStation + currMaxCustomer + 1, 77, 255, 255);
+    add(last + 1, 77, 255, 255);
     EXPECT_EQ(
         load(),
         "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2040 Bad entity=-2 \n"
@@ -297,11 +302,12 @@ TEST_F(station_rows, what_does_not_fit_is_reported_and_replaced) {
         "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2041 dtyterm POS_OP \n"
         "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2041 Bad dtyterm=14 \n" +
             formatted("ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=%d nulog=%d MAXPOSREFIC=%d \n",
-                      2001 + currMaxStation + currMaxCustomer, currMaxStation + currMaxCustomer + 1,
-                      currMaxStation + currMaxCustomer) +
+                      2001 + last, last + 1, last) +
             "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, station=2001 nulog=1 Nulog Already Used For "
             "Attendant \n");
     EXPECT_EQ(ptdopost[1], nullptr);
+    const zdpost_tel &fits = ptdopost[last]->zd;
+    EXPECT_TRUE(fits.langue == 9 && fits.qoscat == 15 && fits.n_standard == currMaxEntity - 1);
     const zdpost_tel &zd = ptdopost[40]->zd;
     EXPECT_EQ(zd.renvoi, not_forwarded);
     EXPECT_EQ(text_of(zd.numdest), "2040");

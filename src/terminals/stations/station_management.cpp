@@ -1,6 +1,6 @@
-// In the order of the header: phones that serve as the set of a console, stations over SIP, the type of a
-// station, what a second set takes over from the main one, and why the management refuses a change of type,
-// box or role.
+// Phones that serve as the set of a console, stations over SIP, and how a station is handled by its type;
+// then what a second set takes over from the main one, and why the management refuses a change of type, box
+// or role.
 #include "terminals/stations/station_management.h"
 
 #include <algorithm>
@@ -9,6 +9,7 @@
 #include "attendant/voice_mail_servers.h"
 #include "base/is_one_of.h"
 #include "hardware/dect/dect_system.h"
+#include "terminals/managed_types.h"
 #include "terminals/phones/phone_apps.h"
 #include "terminals/ralpost.h"
 #include "terminals/station_parts.h"
@@ -79,23 +80,17 @@ std::string get_Psuedo_Ethernet_Address(const std::string &number) {
 }
 
 void update_term_fields(zdpost_tel *zd) {
-    constexpr struct {
-        typterm managed, handled;
-        bool over_ip, companion = false;
-    } types[] = {
-        {133, 125, false, true}, {134, 122, true},  {135, 123, true}, {136, 124, true},
-        {137, 125, true},        {139, 125, false}, {140, 125, true}, {141, 125, false},
-        {148, 147, true},        {150, 149, true},  {152, 151, true}, {153, 151, false},
-        {154, 151, true},        {155, 155, true},  {156, 147, true}, {157, 147, false},
-    };
-    const typterm managed = zd->typterm_mao;
-    const auto *type = std::find_if(std::begin(types), std::end(types),
-                                    [managed](const auto &t) { return t.managed == managed; });
-    const bool differs = type != std::end(types);
-    zd->typterm = differs ? type->handled : managed;
-    zd->ip_flag = differs && type->over_ip;
-    zd->companion = differs && type->companion;
-    zd->typterm_set = isQEV_C_Color(managed) ? typterm{153} : zd->typterm;
+    const managed_type type = managed_type_of(zd->typterm_mao);
+    zd->ip_flag = type.by == connection::network;
+    zd->companion = type.by == connection::companion;
+    // Here a phone counts as it is handled, another set without a line as its model, and any other as
+    // managed.
+    const bool without_line =
+        zd->ip_flag || zd->companion || isPCMultimedia(type.managed) || type.managed == ip_terminal_141;
+    zd->typterm = type.managed;
+    if (without_line) zd->typterm = type.model;
+    if (isQEVStation(type.managed)) zd->typterm = type.handled;
+    zd->typterm_set = isQEV_C_Color(type.managed) ? type.model : zd->typterm;
 }
 
 namespace {

@@ -35,9 +35,11 @@ constexpr bool isSetWithFictiveAddress(const zdpost_tel *zd) {
 // An IP phone may serve as the set of a J356 console on the network. False for a number that is none of a
 // local set, but an empty one is no mistake.
 bool updateAssociatedJ356_IPAttendant(const BTYRQ_abpqmcdu_TA1D &console, const char *set);
-bool releaseAssociatedJ356_IPAttendant(const char *set);
 BTYRQ_abpqmcdu_TA1D getJ356_IPAttendant(int nulog);  // the console of a set, empty when there is none
 inline bool isSetAssociatedJ356_IP(int nulog) { return !getJ356_IPAttendant(nulog).empty(); }
+
+// Asked by the running exchange.
+bool releaseAssociatedJ356_IPAttendant(const char *set);  // it serves no console any more
 int getNumOpeAssociated(int nulog);  // the console's number among the attendants, -1 none
 // The console that speaks through this IP phone no longer uses it. Nothing for a set that serves none.
 void releaseJ356_IPAttendant(int nulog);

@@ -3,6 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "attendant/voice_mail_servers.h"
+#include "base/byte.h"
+#include "hardware/dect/dect_system.h"
+#include "schema/stations.h"
+#include "support/copied_columns.h"
+#include "support/test_database.h"
+#include "terminals/stations/station_columns.h"
 #include "terminals/stations/subscriber_image.h"
 
 namespace {
@@ -74,6 +80,79 @@ TEST(station_management, a_second_set_takes_what_the_main_set_has) {
     EXPECT_EQ(image.ext_gw, 7);
     EXPECT_TRUE(marks[attribute_gateway]);
     ralpost_qev::deleteRemanent(record.pt_ral_qev);
+}
+
+// The attributes that are marked.
+std::vector<int> attributes(const tbMarkAttribut &marks) {
+    std::vector<int> list;
+    for (int attribute = 0; attribute < 160; ++attribute)
+        if (marks[attribute]) list.push_back(attribute);
+    return list;
+}
+
+TEST(station_management, a_second_set_has_the_rights_and_services_of_the_main_set) {
+    const test_database database{"POSTE"};
+    zdpost_tel main{}, set{};
+    tbMarkAttribut of_rights, of_services, marks;
+    with_patterned_rows<poste_table>([](auto &) {},
+                                     [&](const auto &row) {
+                                         take_station_columns(main, row);
+                                         main.n_standard = row.n_standard;
+                                         main.qoscat = byte(row.qoscat);
+                                         main.langue = byte(row.langue);
+                                         copyRightFromMainSet(&set, &main, &of_rights);
+                                         copyServiceParametersFromMainSet(&set, &main, &of_services);
+                                         copyMultiLineParametersFromMainSet(&set, &main);
+                                         EXPECT_COPIED(set, main, centfrai, cattax, catptt, catexploit,
+                                                       ctconx, code_required, aff_ident_ext, mask_number,
+                                                       t_teleservice, fonct_pos, catcnxdata, n_standard,
+                                                       caller_cat, typ_acd, qoscat);
+                                         EXPECT_COPIED(set, main, numadec, langue, codsecre, a_prliaut,
+                                                       d_prliaut, d_prliaut_MLA, p_superv_dec);
+                                     });
+    EXPECT_EQ(attributes(of_rights), (std::vector{20, 21, 22, 23, 24, 34, 35, 36, 46, 50, 59, 82, 90, 116}));
+    EXPECT_EQ(attributes(of_services), (std::vector{13, 17, 18, 81, 93}));
+
+    tab_mevo[3].type = 5;
+    main.tituvolr = 3;
+    main.VM_COS = 4;
+    main.VM_Box_Type = 6;
+    main.env_codsec = true;
+    copyVMParametersFromMainSet(&set, &main, &marks);
+    EXPECT_TRUE(set.tituvolr == 3 && set.VM_COS == 4 && set.VM_Box_Type == 6 && set.env_codsec);
+    EXPECT_EQ(attributes(marks), (std::vector{30, 56, 109}));
+    tab_mevo[3] = {};
+
+    main.role = 3;  // a profile is one station alone
+    copyRoleFromMainSet(&set, &main);
+    EXPECT_EQ(set.role, 0);
+    main.role = 4;
+    copyRoleFromMainSet(&set, &main);
+    EXPECT_EQ(set.role, 4);
+}
+
+TEST(station_management, changes_a_set_into_a_phone_that_can_replace_it) {
+    zdpost_tel before{}, after{};
+    const auto refusal = [&](typterm from, typterm to) {
+        before.typterm_mao = from;
+        after.typterm_mao = to;
+        return isQevTypeSetToBeModified(&before, &after);
+    };
+    EXPECT_EQ(refusal(77, 152), accepted);
+    EXPECT_EQ(refusal(155, 152), phone_type_refused);
+    EXPECT_EQ(refusal(12, 152), set_type_refused);
+    before.with_uta = true;
+    EXPECT_EQ(refusal(77, 152), adapter_refused_on_phone);
+    before.typ_acd = acd_voice_server;
+    EXPECT_EQ(refusal(77, 152), function_refused_on_phone);
+
+    dect_gen_param.ip_base_type = 0;
+    EXPECT_TRUE(stationSIP_type(typterm{159}) == sip_extension &&
+                stationSIP_type(typterm{142}) == sip_external_station);
+    EXPECT_EQ(stationSIP_type(typterm{138}), no_sip_station);
+    dect_gen_param.ip_base_type = 1;
+    EXPECT_EQ(stationSIP_type(typterm{138}), sip_gap_handset);
+    dect_gen_param.ip_base_type = 0;
 }
 
 TEST(station_management, addresses_are_made_of_numbers) {

@@ -5,7 +5,9 @@
 #include "check/row_guard.h"
 #include "features/hotel.h"
 #include "schema/stations.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
+#include "support/test_database.h"
 #include "terminals/ip_phone.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/ralpost.h"
@@ -17,7 +19,6 @@
 #include "terminals/stations/set_parts.h"
 #include "terminals/stations/station_columns.h"
 #include "terminals/stations/station_finish.h"
-#include "terminals/test_columns.h"
 
 namespace {
 
@@ -103,36 +104,34 @@ TEST_F(stations, a_set_gets_the_parts_of_its_family) {
 }
 
 TEST_F(stations, take_each_column_of_their_row) {
-    // clang-format off
-    const copied_column<poste_table, zdpost_tel> columns[] = {
-        COPIED(resintemp), COPIED(postmultil), COPIED(d_prliaut), COPIED(a_prliaut), COPIED(d_prliaut_MLA),
-        COPIED(dr_tax), COPIED(p_superv_dec), COPIED(chbr_occ), COPIED(videophone), COPIED(cmf_Y390),
-        COPIED(gesacomp), COPIED(postclass), COPIED(assqdw), COPIED(dondist), COPIED(posblo),
-        COPIED(env_codsec), COPIED(appel_urgent), COPIED(multiocc), COPIED(vip), COPIED(aff_ident_ext),
-        COPIED(code_sec_mes), COPIED(conforme_ident), COPIED(teleacteur), COPIED(mask_number),
-        COPIED(with_uta), COPIED(transp_vsi), COPIED(potentiometer), COPIED(emul_paging), COPIED(ghost_z),
-        COPIED(routing_flag), COPIED(z_ivr), COPIED(TAPI_prem_serv), COPIED(vad_use), COPIED(sip_tls),
-        COPIED(Pri_Line_Prio), COPIED(Sec_Line_Prio), COPIED(Prio_Present), COPIED(droit_ctq),
-        COPIED(camp_on), COPIED(numadec), COPIED(catexploit), COPIED(catptt), COPIED(cattax), COPIED(ctconx),
-        COPIED(catptt_renvext), COPIED(catcnxdata), COPIED(caller_cat), COPIED(cat_robinet),
-        COPIED(droit_robinet), COPIED(t_teleservice), COPIED(stap), COPIED(PIN_control), COPIED(analogtyp),
-        COPIED(cliptyp), COPIED(cpc_timer), COPIED(int_keyb), COPIED(EK_pres), COPIED(typ_of_keyb),
-        COPIED(typ_of_QW492), COPIED(typ_acd), COPIED(ghost_z_feat), COPIED(role), COPIED(prof_key_func),
-        COPIED(msg_class_nb), COPIED(nufaisrech), COPIED(typdest), COPIED(renvoi), COPIED(fonct_pos),
-        COPIED(func_moc), COPIED(plazas_moc), COPIED(typ_chbr), COPIED(typ_suit), COPIED(etat_chbr),
-        COPIED(ngrhot), COPIED(yrd_act_mode), COPIED(yrd_service_type), COPIED(reserve_12), COPIED(pickup_id),
-        COPIED(conference_group), COPIED(announce_group), COPIED(n_supmcdu), COPIED(n_supmevo),
-        COPIED(centfrai), COPIED(prio_appel), COPIED(nuaffco), COPIED(nuaffmemo), COPIED(VM_Box_Type),
-        COPIED(VM_COS), COPIED(nb_v_mail_days), COPIED(text_msg_number), COPIED(nb_ddi_days),
-        COPIED(nb_dect_days), COPIED(nb_s0_days), COPIED(encadenado), COPIED(suiv_suit),
-        COPIED(chb_main_second), COPIED(no_agent), COPIED(yrd_user_list), COPIED(reserve_13),
-    };
-    // clang-format on
+    const test_database database{"POSTE"};
+    zdpost_tel &zd = add(1);
+    with_patterned_rows<poste_table>(
+        [](auto &) {},
+        [&zd](const auto &row) {
+            take_station_columns(zd, row);
+            EXPECT_COPIED(zd, row, resintemp, postmultil, d_prliaut, a_prliaut, d_prliaut_MLA, dr_tax,
+                          p_superv_dec, chbr_occ, videophone, cmf_Y390, gesacomp, postclass, assqdw, dondist,
+                          posblo, env_codsec, appel_urgent, multiocc, vip, aff_ident_ext, code_sec_mes,
+                          conforme_ident);
+            EXPECT_COPIED(zd, row, teleacteur, mask_number, with_uta, transp_vsi, potentiometer, emul_paging,
+                          ghost_z, routing_flag, z_ivr, TAPI_prem_serv, vad_use, sip_tls, Pri_Line_Prio,
+                          Sec_Line_Prio, Prio_Present, droit_ctq, camp_on, numadec, catexploit, catptt,
+                          cattax, ctconx);
+            EXPECT_COPIED(zd, row, catptt_renvext, catcnxdata, caller_cat, cat_robinet, droit_robinet,
+                          t_teleservice, stap, PIN_control, analogtyp, cliptyp, cpc_timer, int_keyb, EK_pres,
+                          typ_of_keyb, typ_of_QW492, typ_acd, ghost_z_feat, role, prof_key_func, msg_class_nb,
+                          nufaisrech, typdest);
+            EXPECT_COPIED(zd, row, renvoi, fonct_pos, func_moc, plazas_moc, typ_chbr, typ_suit, etat_chbr,
+                          ngrhot, yrd_act_mode, yrd_service_type, reserve_12, pickup_id, conference_group,
+                          announce_group, n_supmcdu, n_supmevo, centfrai, prio_appel, nuaffco, nuaffmemo,
+                          VM_Box_Type, VM_COS);
+            EXPECT_COPIED(zd, row, nb_v_mail_days, text_msg_number, nb_ddi_days, nb_dect_days, nb_s0_days,
+                          encadenado, suiv_suit, chb_main_second, no_agent, yrd_user_list, reserve_13);
+        });
+
     poste_table row;
     row.clear_row();
-    zdpost_tel &zd = add(1);
-    expect_copies(columns, row, zd, [&] { take_station_columns(zd, row); });
-
     row.numan = "2001";
     row.numass = "2002";
     row.dect_associe = "2003";

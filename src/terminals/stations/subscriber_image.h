@@ -11,7 +11,10 @@
 // The options of a set that the management edits: some bits of `ralbit`, in a numbering of its own.
 using t_maoRalpost_bit = std::bitset<32>;
 int MAOtoCHralpostbit(int bit);  // -1 for a bit that is not among them
+
+// Asked by the running exchange.
 int CHtoMAOralpostbit(int bit);
+
 // Each touches these options alone. Without a record all read as off, and none is written.
 void resetMAOralpostbit(t_maoRalpost_bit *options);
 void getMAOralpostbit(t_maoRalpost_bit *options, const ralpost *record);

@@ -72,6 +72,13 @@ class discriminator_tree {
         int digits = 0;  // used
     };
 
+    // created, syntax error, invalid digit (too long), out of range, already defined, no nodes. Two entries
+    // that share a digit share its pauses. Only with `overwrite` may the entry begin another one, or another
+    // begin it.
+    discr_state Create(const c_Discr_Number &number, int result, bool overwrite, int root = 0);
+
+    // Asked by the running exchange.
+
     // found, not found (also when the number only begins entries), syntax error. The pauses of the number do
     // not count.
     match find(const c_Discr_Number &number, bool wildcards, int root = 0) const;
@@ -79,11 +86,6 @@ class discriminator_tree {
     // Like `find`, for digits to which more may come: partial instead of not found when entries go on. An end
     // of dialling that no entry names is not found.
     match find_dialled(const c_Discr_Number &number, bool wildcards, int root = 0) const;
-
-    // created, syntax error, invalid digit (too long), out of range, already defined, no nodes. Two entries
-    // that share a digit share its pauses. Only with `overwrite` may the entry begin another one, or another
-    // begin it.
-    discr_state Create(const c_Discr_Number &number, int result, bool overwrite, int root = 0);
 
     // deleted, not found, syntax error, or invalid digit when a shorter entry is in the way. Only with
     // `prefix` is an entry found that begins longer ones; they stay.

@@ -33,16 +33,19 @@ class c_Numbering_Discriminator {
     c_Numbering_Discriminator(semaphore &changes, bool several_pauses)
         : changes_(changes), several_pauses_(several_pauses) {}
 
+    // created; `result.pauses` is taken from the number.
+    c_Discr_Status Create_Nbr(const c_Discr_Number &number, const c_Discr_RefStatus &result);
+
+    // Asked by the running exchange.
+
     // With `exact`, an entry must have used every digit.
     c_Discr_Status Tsl_Number(const c_Discr_Number &number, int exact, bool wildcards) const;
 
     // One digit more; `status` is the answer to those before.
     c_Discr_Status Tsl_Digit(e_Digit_Enum digit, const c_Discr_Status &status, bool wildcards) const;
 
-    // created, deleted, modified; `result.pauses` is taken from the number.
-    c_Discr_Status Create_Nbr(const c_Discr_Number &number, const c_Discr_RefStatus &result);
-    c_Discr_Status Modify_Nbr(const c_Discr_Number &number, const c_Discr_RefStatus &result);
-    c_Discr_Status Delete_Nbr(const c_Discr_Number &number);
+    c_Discr_Status Modify_Nbr(const c_Discr_Number &number, const c_Discr_RefStatus &result);  // modified
+    c_Discr_Status Delete_Nbr(const c_Discr_Number &number);                                   // deleted
 
     // Forgets all entries; from then on one pause may follow a digit.
     void Reset();
@@ -64,12 +67,14 @@ class c_Numbering_Discriminator {
 inline bounded_array<std::unique_ptr<c_Numbering_Discriminator>, 0, 255> DiscrNum;  // null: not defined
 inline semaphore Discr_Sem;
 
-// The discriminator of that number with wildcards; not found when there is none.
-c_Discr_Status discrPtt(int id, e_Digit_Enum digit, const c_Discr_Status &status);
-c_Discr_Status discrPttNumber(int id, const char *number);
-
 // Step: empties DiscrNum and frees the semaphore that the discriminators share.
 void ini_remDiscriminator();
 
 // Step: makes the named discriminators of DiscrNum, then reads DISCR and enters their numbers.
 void ini_discr();
+
+// Asked by the running exchange.
+
+// The discriminator of that number with wildcards; not found when there is none.
+c_Discr_Status discrPtt(int id, e_Digit_Enum digit, const c_Discr_Status &status);
+c_Discr_Status discrPttNumber(int id, const char *number);

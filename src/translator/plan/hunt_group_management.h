@@ -18,6 +18,8 @@ struct TypeStationGrp {
     std::int16_t domain = 0;
 };
 
+// Asked by the running exchange.
+
 void Fill_Default_GPBX(TypeStationGrp *asked);
 // The parameters, and not the members. Without overflow the group has no overflow number.
 void mod_param_pbx(typgpbx *group, const TypeStationGrp *asked);

@@ -72,7 +72,8 @@ bool is_dpnss_prefix(const c_Tsl_Tsl_Status &status) {
 void CVT_Into_Remote(c_Tsl_Tsl_Status source, c_Tsl_Tsl_Status *target) {
     const auto *rule = std::find_if(std::begin(rules), std::end(rules),
                                     [&](const view_rule &rule) { return rule.these.contains(source); });
-    const view seen = is_dpnss_prefix(source) ? as_number : rule == std::end(rules) ? unseen : rule->seen;
+    view seen = rule == std::end(rules) ? unseen : rule->seen;
+    if (is_dpnss_prefix(source)) seen = as_number;
     if (seen == same) {
         *target = source;
         return;

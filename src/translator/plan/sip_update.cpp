@@ -15,7 +15,7 @@ std::optional<remote_kind> kind_over_sip(const c_Tsl_Global_Status &answer) {
     if (answer.type == tsl_service && answer.subtype == service_mail_access) return remote_voice_mail;
     if (answer.type == tsl_service && answer.subtype == service_mail_record) return remote_station;
     if (answer.type != tsl_local || answer.subtype != local_station) return {};
-    const poste_tel *local = record_at(ptdopost, answer.info);
+    const poste_tel *local = find_station(answer.info);
     if (local == nullptr || !isExternStation(local->zd.typterm_set)) return {};
     return remote_external_station;
 }

@@ -7,8 +7,8 @@
 
 #include "check/maxima.h"
 #include "schema/numbering.h"
+#include "translator/answer_kinds.h"
 #include "translator/number_classes.h"
-#include "translator/number_kinds.h"
 
 namespace {
 
@@ -19,11 +19,11 @@ bool is_unused_prefix(int group, int entry) {
 }
 
 // Null for what no row can designate.
-const number_kind *kind_of_row(int type, std::uint16_t subtype, std::uint16_t info) {
+const answer_kind *kind_of_row(int type, std::uint16_t subtype, std::uint16_t info) {
     if (type == tsl_prefix && is_unused_prefix(subtype, info)) return nullptr;
-    const number_kind *kind = kind_of_number(type, subtype);
-    if (kind == nullptr || kind->has(number_kind::answers_only)) return nullptr;
-    const bool names_entry = (kind->fields & number_kind::entry) == number_kind::entry;
+    const answer_kind *kind = kind_of_answer(type, subtype);
+    if (kind == nullptr || kind->has(answer_kind::answers_only)) return nullptr;
+    const bool names_entry = (kind->fields & answer_kind::entry) == answer_kind::entry;
     return names_entry && !is_below(kind->infos, info) ? nullptr : kind;
 }
 
@@ -59,7 +59,7 @@ c_Tsl_Cql_Status::c_Tsl_Cql_Status(const translator_table &row)
 }
 
 bool c_Tsl_Cql_Status::CVT_CQLVar_To_Status(c_Tsl_Global_Status &status) const {
-    const number_kind *kind = kind_of_row(type, subtype, info);
+    const answer_kind *kind = kind_of_row(type, subtype, info);
     if (apl < common_plan || apl >= no_application || kind == nullptr) return false;
     status.domain = byte(domain);
     status.apl = byte(apl);
@@ -70,7 +70,7 @@ bool c_Tsl_Cql_Status::CVT_CQLVar_To_Status(c_Tsl_Global_Status &status) const {
     status.ext4 = ext4;
     status.aux5 = ext5;
 
-    using enum number_kind::field;
+    using enum answer_kind::field;
     if (kind->has(with_info | info_byte | dropped_info)) status.info = info;
     if (kind->has(with_aux1)) status.aux1 = ext1;
     if (kind->has(aux2_byte)) status.aux2 = ext2;
@@ -96,10 +96,10 @@ bool c_Tsl_Cql_Status::CVT_Status_To_CQLVar(const c_Tsl_Global_Status &status) {
     ext3 = status.ext3;
     ext4 = status.ext4;
     ext5 = static_cast<std::int16_t>(status.aux5);
-    const number_kind *kind = kind_of_row(type, subtype, status.info);
+    const answer_kind *kind = kind_of_row(type, subtype, status.info);
     if (apl >= no_application || kind == nullptr) return false;
 
-    using enum number_kind::field;
+    using enum answer_kind::field;
     if (kind->has(with_info | info_byte | dropped_info)) info = status.info;
     if (kind->has(with_aux1)) ext1 = static_cast<std::int16_t>(status.aux1);
     if (kind->has(aux2_byte)) ext2 = static_cast<std::int16_t>(status.aux2);

@@ -36,6 +36,10 @@ struct c_Tsl_Cql_Status {
 int Insert_Into_TABTRAD(const char *number, const c_Tsl_Cql_Status &row, bool commit);
 int Insert_Into_TABTRAD(const char *number, int apl, int type, int subtype, int info);
 int Delete_From_TABTRAD(const char *where, bool commit, sql_values values = {});
+int Commit_Transaction();
+
+// Asked by the running exchange.
+
 int Insert_Into_TABSUFF(const char *number, int apl, int type, int subtype, bool commit);
 int Delete_From_TABSUFF(const char *where, bool commit, sql_values values = {});
 
@@ -60,5 +64,4 @@ int Get_Synonym(std::string &number, const c_Tsl_Cql_Status &row);
 
 int Connect_To_Server(int connection);
 int Disconnect_From_Server();  // rolls back what is open
-int Commit_Transaction();
 int Rollback_Transaction();

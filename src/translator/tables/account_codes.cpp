@@ -13,7 +13,8 @@ int compared_digits() { return std::min<int>(nbchaffair, 12); }
 // Negative, 0 or positive. The digit "0" comes before the others, and the end of a short code before it.
 int compare(const BTYRQ_tynumaf_TA1D &a, const BTYRQ_tynumaf_TA1D &b) {
     const auto rank = [](std::uint8_t digit) {
-        return digit == digit_end ? -1 : digit == digit_0 ? 0 : digit;
+        if (digit == digit_end) return -1;
+        return digit == digit_0 ? 0 : int{digit};
     };
     for (int i = 0; i < compared_digits(); ++i)
         if (a.digits[i] != b.digits[i]) return rank(a.digits[i]) - rank(b.digits[i]);

@@ -11,7 +11,6 @@
 class projectAccountCode {
   public:
     explicit projectAccountCode(int capacity);  // instances 0 to capacity
-    ~projectAccountCode();                      // its tables stay: they are remanent
 
     // `new` takes remanent memory, and answers null when that is exhausted.
     static void *operator new(std::size_t size) noexcept;
@@ -22,7 +21,6 @@ class projectAccountCode {
 
     // Only the first `nbchaffair` digits of codes are compared. An instance outside the capacity traps.
     void insert(int instance, const BTYRQ_tynumaf_TA1D &code);
-    void insert(int instance, const char *code);
     void erase(int instance);
 
     // Whether the index has the code at one of the positions, which count from 1. `position` is where it was
@@ -30,11 +28,14 @@ class projectAccountCode {
     bool findIndex(const BTYRQ_tynumaf_TA1D &code, int min, int max, int &position) const;
     bool getIndex(const BTYRQ_tynumaf_TA1D &code, int &position) const;
 
-    bool getInstance(const BTYRQ_tynumaf_TA1D &code, std::int16_t &instance) const;
     const BTYRQ_tynumaf_TA1D &getCode(int instance) const { return codes_[instance]; }
-    int getFirstFreeInstance() const;  // from 1 on; 0 when there is none
-
     void display() const;
+
+    // Asked by the running exchange.
+    ~projectAccountCode();  // its tables stay: they are remanent
+    void insert(int instance, const char *code);
+    bool getInstance(const BTYRQ_tynumaf_TA1D &code, std::int16_t &instance) const;
+    int getFirstFreeInstance() const;  // from 1 on; 0 when there is none
 
   private:
     int instance_at(int position) const {

@@ -19,9 +19,10 @@ class t_countcode_tree {
     // How many digits of the number are its country code: 0 when it has none that is known, -1 when it ends
     // within one.
     int get_pfx(const std::string &number) const;
-    int get_country_pfx(const char *digits, int count) const;  // digit codes, of which 8 count at most
     int get_country_pfx(const BTYRQ_isdnmcdu_TA1D &number) const { return get_pfx(text_of(number)); }
 
+    // Asked by the running exchange.
+    int get_country_pfx(const char *digits, int count) const;  // digit codes, of which 8 count at most
     bool search(const char *code) const { return codes_.contains(code); }
     void print() const;
 

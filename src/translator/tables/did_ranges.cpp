@@ -132,7 +132,9 @@ const did_range *didDescript::find_internal(const decimal_number &number) const 
 void didDescript::display(int id, int first, int last) const {
     const int end = static_cast<int>(ranges().size()) + 1;
     Trace("DISPLAY :%d nb:%d", id, end);
-    for (int position = first == -1 ? 1 : first; position <= (last == -1 ? end : last); ++position) {
+    if (first == -1) first = 1;
+    if (last == -1) last = end;
+    for (int position = first; position <= last; ++position) {
         if (position < 1 || position >= end) {
             Trace("did[%d][%d] =>NULL", id, position);
             continue;

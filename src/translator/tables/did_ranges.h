@@ -23,13 +23,13 @@ struct decimal_number {
     bool has_form_of(const decimal_number &other) const {
         return head == other.head && length == other.length;
     }
-    std::string text() const;
+    std::strong_ordering operator<=>(const decimal_number &) const = default;  // shorter numbers come first
 
+    // Asked by the running exchange.
+    std::string text() const;
     // The number that comes so many places later: after 99 comes 100. Behind a head the digits do not grow:
     // what would come after A99 is empty, as is all that comes after an empty number.
     decimal_number later(__int128 places) const;
-
-    std::strong_ordering operator<=>(const decimal_number &) const = default;  // shorter numbers come first
 };
 
 struct did_range {
@@ -56,6 +56,8 @@ class didDescript {
     BTYRQ_isdnmcdu_TA1D operator_number;  // of a node or network
 
     bool add(const did_range &range);  // false when the table is full
+
+    // Asked by the running exchange.
 
     // The range that a number lies in, or null. Where ranges overlap, it is the one that begins last.
     const did_range *find_external(const decimal_number &number) const;
@@ -84,6 +86,8 @@ struct did_destination {
 inline bounded_array<didDescript *, 0, 99> npd_did;             // by DID table
 inline bounded_array<did_destination, 0, last_node> tabtradid;  // by node
 inline remanent_table<did_destination> tabnet_tradid;           // by network
+
+// Asked by the running exchange.
 
 // The kinds of tables, as the management numbers them.
 enum did_kind { did_of_npd = 1, did_of_node = 2, did_of_network = 3 };

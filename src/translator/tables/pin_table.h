@@ -17,6 +17,8 @@ struct Pin_rec {
     // A number of up to 8 digits as four bits for each, the first one lowest. 0 for an empty number and for
     // one with other digits than 0 to 9, *, #, A, B and C.
     static std::uint32_t mcdu_to_nbr(const BTYRQ_abpqmcdu_TA1D &number);
+
+    // Asked by the running exchange.
     static BTYRQ_abpqmcdu_TA1D nbr_to_mcdu(std::uint32_t value);
 };
 
@@ -27,19 +29,24 @@ class Pin_tbl {
     pin_answer init_remanent(int capacity);
     void del_all();
 
+    // A searched PIN is found again after sort().
+    pin_answer add(const char *pin, const char *station, int secret_code, int control_type, int pin_group);
+    void sort();
+
+    int count() const { return count_; }
+
+    // Asked by the running exchange.
+
     static void set_pin_length(int length);  // of the whole exchange
 
-    // Changes. A searched PIN is found again after sort().
-    pin_answer add(const char *pin, const char *station, int secret_code, int control_type, int pin_group);
+    // Changes.
     pin_answer set_by_mcdu(const char *station, const char *pin, int secret_code, int control_type,
                            int pin_group);  // sorts first; the audit's mark stays
     void del(int row);                      // it stays, empty, until the next sort()
     pin_answer del_by_mcdu(const BTYRQ_abpqmcdu_TA1D &station);
     pin_answer del_by_mcdu(const char *station) { return del_by_mcdu(conv_char_en_mcdu(station)); }
-    void sort();
 
     // Rows count from 0, and change their places in sort(). A row that is not there traps.
-    int count() const { return count_; }
     int find_pin_idx(const BTYRQ_abpqmcdu_TA1D &pin) const;       // -1: none. The table must be sorted.
     int find_mcdu_idx(const BTYRQ_abpqmcdu_TA1D &station) const;  // -1: none
 

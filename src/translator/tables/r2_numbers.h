@@ -20,9 +20,12 @@ bool allocate_data_r2signal(int references);
 
 void clear_num_r2signal();  // forgets all numbers
 
-// At most 8 decimal digits. A number that exists or has no room is refused; so is the change of one that does
-// not exist. An empty number is accepted, and takes a reference that no call ever reaches.
+// At most 8 decimal digits. A number that exists or has no room is refused, and so is below the change of one
+// that does not exist. An empty number is accepted, and takes a reference that no call ever reaches.
 int insert_num_r2signal(const char *number, int type_of_call, int release_method, int release_timer);
+
+// Asked by the running exchange.
+
 int suppress_num_r2signal(const char *number);
 int modify_num_r2signal(const char *number, int type_of_call, bool change_type, int release_method,
                         bool change_method, int release_timer, bool change_timer);

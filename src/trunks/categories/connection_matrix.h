@@ -21,10 +21,13 @@ class gescatcon {
     // What lies outside is not written, and reads as refused.
     void P_setbytes(int row, int slice, std::uint32_t rights);
     std::uint32_t P_getbytes(int row, int slice) const;
-    bool allows(int from, int to) const;
 
     void recupere(const gescatcon &source);  // takes the rights that both have room for
     void release();                          // it is empty again
+
+    // Asked by the running exchange.
+
+    bool allows(int from, int to) const;  // false outside
 
   private:
     bool has(int row, int slice) const {

@@ -7,6 +7,7 @@
 #include "base/is_one_of.h"
 #include "check/row_loop.h"
 #include "hardware/access_zone.h"
+#include "hardware/board_types.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/boards/clock_sources.h"
 #include "hardware/rack.h"

@@ -175,7 +175,11 @@ TEST_F(trunk_groups, stations_may_be_on_any_bus_but_are_found_on_the_boards_that
         for (const int position : buses) {
             row.position = static_cast<std::int16_t>(position);
             EXPECT_EQ(cre_s0_bus(row), s0_bus_created) << type << ' ' << position;
-            EXPECT_EQ(find_s0_bus(1, coupler, position) != nullptr, found) << type << ' ' << position;
+            bus_zone *bus = find_s0_bus(1, coupler, position);
+            EXPECT_EQ(bus != nullptr, found) << type << ' ' << position;
+            EXPECT_TRUE(S0BusEmpty(1, coupler, position));
+            if (bus != nullptr) bus->s0->users[stations_per_bus - 1] = 1;
+            EXPECT_EQ(S0BusEmpty(1, coupler, position), !found);
         }
         for (const int position : {-32000, -1, buses.front() - 1, buses.back() + 1, nowhere_on_board}) {
             row.position = static_cast<std::int16_t>(position);
@@ -272,10 +276,11 @@ TEST_F(trunk_groups, the_boxes_that_trunks_add_can_all_be_taken_or_their_lack_is
     constexpr int trunks = 2000;
     for (int i = 0; i < trunks; ++i) create_ACR_PoolBox();
     newtel_grants = 0;
+    free_ACR_PoolBox();
     int taken = 0;
     while (const BoxWithAgent *box = agents.take()) taken += box->station == -1;
     newtel_grants = LONG_MAX;
-    EXPECT_EQ(taken, trunks * agent_boxes_per_trunk);
+    EXPECT_EQ(taken, (trunks - 1) * agent_boxes_per_trunk) << "the boxes of one call were taken out";
     ptCallProfBoxFreeList = nullptr;
     ptBoxWithAgentFreeList = nullptr;
 }

@@ -262,13 +262,15 @@ class link_channels {
     }
 
   private:
+    int last_channel() const {
+        if (link_->typjo == typjo_t0) return t0_channels;
+        if (link_->t1) return t1_channels;
+        return link_->is_comp == compressed_accesses ? compressed_channels : t2_last_channel;
+    }
+
     std::vector<int> channels() const {
-        const int last = link_->typjo == typjo_t0                ? t0_channels
-                         : link_->t1                             ? t1_channels
-                         : link_->is_comp == compressed_accesses ? compressed_channels
-                                                                 : t2_last_channel;
         std::vector<int> all;
-        for (int channel = 1; channel <= last; ++channel)
+        for (int channel = 1; channel <= last_channel(); ++channel)
             if (link_->t1 || channel != t2_signalling_channel) all.push_back(channel);
         return all;
     }

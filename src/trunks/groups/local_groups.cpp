@@ -34,7 +34,8 @@ constexpr int ip_its = 63, last_ip_channel = 64;
 
 int its_per_access(const donfais &group) {
     if (group.typjo == typjo_t0) return t0_channels;
-    return group.mini_sip ? mini_sip_channels : group.is_over_ip() ? ip_its : t2_channels;
+    if (group.mini_sip) return mini_sip_channels;
+    return group.is_over_ip() ? ip_its : t2_channels;
 }
 
 constexpr bool has_primary_accesses(int kind) { return is_one_of(kind, {3, 29, 59, 60, 62, 63, 70, 73, 88}); }

@@ -25,7 +25,6 @@ struct trunk_descriptor {
     bool vpn_overflow = false;
 };
 inline bounded_array<trunk_descriptor *, 0, 248> ap_trnk__tab;
-trunk_descriptor *fp_trnk_find(int network);  // null when there is none
 
 // A link of layer 2. They are made in buckets, and a LAP lists its own.
 struct l2_link {
@@ -38,11 +37,8 @@ using lap_links = std::vector<l2_link *>;
 inline std::map<int, lap_links> av_lap_tab;  // by gunner; 0 is the internal one
 
 // These answer null when there is none.
-l2_link *fp_FindL2InBucket(int l2);
 l2_link *fp_LapSearchL2WithTei(int lap, int tei);
 l2_link *find_acces_point(int number);  // in the internal LAP, whose points count from 100
-DescAcces *fp_GetDefaultAccesPoint(int key);
-const std::uint32_t *fp_GetLapProfil(const access_address &terminal);  // in as_lapB_prof_tab
 
 struct frame_relay_table {
     bool in_service = false;
@@ -50,16 +46,6 @@ struct frame_relay_table {
     std::map<int, l2_link> by_tei;
 };
 inline std::array<frame_relay_table *, 10> ap_FR_Quelvo_Tab;
-l2_link *fp_GetTeiInfo(int key, int tei);  // of a TEI from 128 on; null when there is none
-
-// The time slots of one quality towards a node.
-struct service_slots {
-    slot_counts total, used;
-};
-inline int fb_get_nb_free_mixt_ts(const service_slots &slots) { return slots.total.mixed - slots.used.mixed; }
-inline int fb_get_nb_free_outg_ts(const service_slots &slots) {
-    return slots.total.outgoing - slots.used.outgoing + fb_get_nb_free_mixt_ts(slots);
-}
 
 // The links from this node to one other, at most 24.
 struct cluster_link {
@@ -76,6 +62,24 @@ struct outgoing_links {
     bool cost_changed = false, update_due = false;
 };
 inline outgoing_links s_node_desc;
+
+// Asked by the running exchange.
+
+// These answer null when there is none.
+trunk_descriptor *fp_trnk_find(int network);
+l2_link *fp_FindL2InBucket(int l2);
+DescAcces *fp_GetDefaultAccesPoint(int key);
+const std::uint32_t *fp_GetLapProfil(const access_address &terminal);  // in as_lapB_prof_tab
+l2_link *fp_GetTeiInfo(int key, int tei);                              // of a TEI from 128 on
+
+// The time slots of one quality towards a node.
+struct service_slots {
+    slot_counts total, used;
+};
+inline int fb_get_nb_free_mixt_ts(const service_slots &slots) { return slots.total.mixed - slots.used.mixed; }
+inline int fb_get_nb_free_outg_ts(const service_slots &slots) {
+    return slots.total.outgoing - slots.used.outgoing + fb_get_nb_free_mixt_ts(slots);
+}
 
 void fv_set_lk_cost_changed();
 

@@ -18,5 +18,8 @@ inline remanent_table<packet_handler_numbers> my_Net_PH;
 
 // Answers no_incident or incident_no_memory. Traps at what is no network or node.
 incident_code create_PH_mcdu(int network, int node, const char *number);
+void reset_tab_nod();  // forgets them all
+
+// Asked by the running exchange.
+
 bool recup_PH_mcdu(int network, int node, BTYRQ_abpqmcdu_TA1D &number);  // false, traced, when there is none
-void reset_tab_nod();                                                    // forgets them all

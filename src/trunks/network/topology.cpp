@@ -108,7 +108,8 @@ int fb_CostToIndex(std::uint32_t cost, bool reachable) {
     constexpr int costly_but_reachable = 0, costly = 4, infinite = 5;
     for (int cost_class = as_tab_esc1.lowest(); cost_class <= as_tab_esc1.highest(); ++cost_class)
         if (cost < as_tab_esc1[cost_class]) return cost_class;
-    return cost > highest_finite_cost ? infinite : reachable ? costly_but_reachable : costly;
+    if (cost > highest_finite_cost) return infinite;
+    return reachable ? costly_but_reachable : costly;
 }
 
 GateDesc **fp_find_network(int network) {

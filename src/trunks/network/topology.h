@@ -77,6 +77,11 @@ struct LinkDesc {
     } overflow;
 };
 
+// Whether `a` is the master of the two.
+bool fb_decid_master(int a, int b);
+
+// Asked by the running exchange.
+
 // Nodes.
 
 inline bounded_array<NodeDesc *, 0, network_nodes - 1> ap_nd_tab;
@@ -117,9 +122,8 @@ void fv_init_list_of_free_gate();
 void fv_GateDescSetCostToInfinite(GateDesc &gate);
 void fv_ResetGateDescOnUnreachedNode(const NodeDesc &node);
 
-// Whether `a` is the master of the two. The higher priority wins, but a remote PABX may have to yield first.
+// As fb_decid_master, but the higher priority wins, and a remote PABX may have to yield first.
 
-bool fb_decid_master(int a, int b);
 bool fb_determ_master_mode(int a, int b, int priority_a, int priority_b);
 bool fb_is_PABX_deporte(int node);
 

@@ -108,4 +108,20 @@ TEST(packet_engine, a_cluster_sends_on_an_established_link_if_it_has_one) {
     EXPECT_EQ(gunners, (std::vector<std::int16_t>{3, 4, no_gunner}));
 }
 
+TEST(packet_engine, links_of_layer_2_are_found_by_their_number_and_by_their_tei) {
+    const l2_link *link = &l2_buckets[2][3];
+    for (const auto &[number, found] :
+         {std::pair{35, true}, {36, false}, {19, false}, {48, false}, {-13, false}})
+        EXPECT_EQ(fp_FindL2InBucket(number) == link, found) << number;
+
+    frame_relay_table table{.in_service = true, .key = 5, .by_tei = {{1, {}}, {129, {}}}};
+    ap_FR_Quelvo_Tab[9] = &table;
+    for (const auto &[key, tei, found] :
+         {std::tuple(5, 129, true), {5, 1, false}, {5, 130, false}, {4, 129, false}})
+        EXPECT_EQ(fp_GetTeiInfo(key, tei) != nullptr, found) << key << ' ' << tei;
+    table.in_service = false;
+    EXPECT_EQ(fp_GetTeiInfo(5, 129), nullptr);
+    ap_FR_Quelvo_Tab[9] = nullptr;
+}
+
 }  // namespace

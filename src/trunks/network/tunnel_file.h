@@ -36,6 +36,8 @@ using logical_channels = bounded_array<logicalChannel, 0, 31>;  // by their numb
 // The lines of one of the exchange's text files, without their ends; nothing when it cannot be read.
 std::optional<std::vector<std::string>> read_lines(const std::string &path);
 
+// Asked by the running exchange.
+
 // Field `k` of a line, from 1. False when the line has fewer, and `field` is left.
 bool cut_line(std::string_view line, int k, std::string &field);
 

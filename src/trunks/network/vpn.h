@@ -39,14 +39,6 @@ inline void fv_OVpnDescr_init(OVpnDescr &descr) { descr = {}; }
 void fv_OVpnItem_tab_init();
 // The item of two nodes, with a descriptor. Null unless a is the lower one, and when the X.25 area is full.
 OVpnItem *fp_OVpnItem_alloc(int a, int b);
-void fv_OVpnItem_free(OVpnItem &item);
-void fv_OVpnDescr_free(OVpnDescr &descr);
-OVpnDescr *fp_get_OvpnDescr(int a, int b);  // in either order; null when there is none
-
-// Enters the overflow in the topology, with its nodes, their link and their gates; and takes it from the
-// link.
-void fv_OVpnDescr_create_link(OVpnItem &item);
-void fv_OVpnDescr_delete_link(const OVpnItem &item);
 
 // How signalling reaches the other node: the `sig_mode` of a virtual channel, the `sig_prot` of a local part.
 enum vpn_signalling : std::uint8_t {
@@ -77,10 +69,6 @@ struct packet_pool {
 inline packet_pool<200> as_Sig_Pack;
 inline packet_pool<1000> as_Ip_Pack;
 inline int NbIpPackAlloc;
-
-// These free the packet's message and the packet; one that is free already stays where it is.
-void fv_free_sig_paq(int packet);
-void fv_free_ip_paq(int packet);
 
 // What virtual channels and local parts have in common.
 struct signalling_way {
@@ -147,22 +135,12 @@ inline void fv_CanalVirtuel_init(CanalVirtuel &channel) { channel = {}; }
 inline void fv_HybridAcces_init(HybridAcces &access) { access = {}; }
 void fv_init_HybridSigDesc();  // no access has a local part
 
-// Put a way in use, and out of it. A local part that is freed tells its process.
+// Put a way in use.
 void fv_OVpnLocPart_create(OVpnLocPart &part);
-void fv_OVpnLocPart_free(OVpnLocPart &part);
 void fv_CanalVirtuel_create(CanalVirtuel &channel);
-void fv_CanalVirtuel_free(CanalVirtuel &channel);
-
-// The management has changed a way: its connection is released and what waits for it is dropped.
-void fv_OVpnLocPart_modif(OVpnLocPart &part, int node, int access);
-void fv_CanalVirtuel_modif(CanalVirtuel &channel, int node);
 
 // The two kinds of ways, by the number of their access point in the packet engine.
 enum way_kind { way_of_local_part = 183, way_of_virtual_channel = 184 };
-
-// Frees the packets in the chains of a way, and the messages that wait in the packet engine: the signalling
-// ones of the access and the virtual ones of the node.
-void fv_lib_all_sig_pack(signalling_way &way, int node, int access);
 
 // Who has each virtual link.
 struct virtual_link_owner {
@@ -172,7 +150,6 @@ struct virtual_link_owners {
     virtual_link_owner channel, local_part;
 };
 inline bounded_array<virtual_link_owners, 0, 127> as_vpn_vl_tab;
-void fv_update_vl_table(int virtual_link, virtual_link_owner owner, way_kind kind);  // a channel's state is 1
 
 // The period of flow control, which is short while a way over IP is in use.
 inline std::int32_t tempo_ctrl_flux_ip;
@@ -192,3 +169,32 @@ inline std::int16_t iden_trans_isvpn;
 
 // Step: empties tab_trans_isvpn.
 void ini_tab_trans_isvpn();
+
+// Asked by the running exchange.
+
+void fv_OVpnItem_free(OVpnItem &item);
+void fv_OVpnDescr_free(OVpnDescr &descr);
+OVpnDescr *fp_get_OvpnDescr(int a, int b);  // in either order; null when there is none
+
+// Enters the overflow in the topology, with its nodes, their link and their gates; and takes it from the
+// link.
+void fv_OVpnDescr_create_link(OVpnItem &item);
+void fv_OVpnDescr_delete_link(const OVpnItem &item);
+
+// Put a way out of use. A local part tells its process.
+void fv_OVpnLocPart_free(OVpnLocPart &part);
+void fv_CanalVirtuel_free(CanalVirtuel &channel);
+
+// The management has changed a way: its connection is released and what waits for it is dropped.
+void fv_OVpnLocPart_modif(OVpnLocPart &part, int node, int access);
+void fv_CanalVirtuel_modif(CanalVirtuel &channel, int node);
+
+// These free the packet's message and the packet; one that is free already stays where it is.
+void fv_free_sig_paq(int packet);
+void fv_free_ip_paq(int packet);
+
+// Frees the packets in the chains of a way, and the messages that wait in the packet engine: the signalling
+// ones of the access and the virtual ones of the node.
+void fv_lib_all_sig_pack(signalling_way &way, int node, int access);
+
+void fv_update_vl_table(int virtual_link, virtual_link_owner owner, way_kind kind);  // a channel's state is 1

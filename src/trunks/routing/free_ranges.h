@@ -20,11 +20,13 @@ inline remanent_table<free_range> freeRangeList;
 void init_freelist(int count);
 bool extend_freelist(int count);
 
+// Step: reads FREERGL into freeRangeList.
+void initfreelist();
+
+// Asked by the running exchange.
+
 int get_freelist_key(std::string_view name);  // the first entry of that name, -1 when there is none
 
 enum freelist_answer { freelist_done = 0, freelist_name_taken = -1, freelist_full = -2 };
 freelist_answer insert_freelist(const free_range &range);
 bool delete_freelist(std::string_view name);  // false when there is no such entry
-
-// Step: reads FREERGL into freeRangeList.
-void initfreelist();

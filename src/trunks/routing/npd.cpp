@@ -74,7 +74,7 @@ void load_private_number(const subspn_table &row) {
 
     std::int16_t nulog;
     if (!mcdu_loc_station(Tsl->Tsl_CH_Number(row.number.c_str(), 1), &nulog)) return;
-    poste_tel *station = record_at(ptdopost, nulog);
+    poste_tel *station = find_station(nulog);
     if (station == nullptr) return;
     private_numbers *&numbers = station->zd.pt_private_numbers;
     if (numbers == nullptr) numbers = newtel<private_numbers>();

@@ -33,10 +33,6 @@ inline remanent_table<route_list *> pt_rln;  // null: not defined
 
 bool initRouteList(int list);  // makes it anew; false, and it is not defined, without memory
 
-// One route, or one order of choice, of a list that is defined is as in a new list. They trap at any other.
-void initOneRoute(int list, int route);
-void initOneSubRouteList(int list, int number);
-
 constexpr bool Is_NPD_Route(int npd) { return npd == 255 || npd <= 133; }
 
 // The digits, '*', '#' and 'A' to 'D' of a text as digit codes, as many as fit; other characters are skipped.
@@ -60,3 +56,9 @@ void ars_poor_route_data_TG_init();
 
 // Step: empties sip_servroute of iptel/sip_gateway.h.
 void ini_service_route();
+
+// Asked by the running exchange.
+
+// One route, or one order of choice, of a list that is defined is as in a new list. They trap at any other.
+void initOneRoute(int list, int route);
+void initOneSubRouteList(int list, int number);

@@ -32,7 +32,7 @@ void fill_riso(riso_record &record, const tabriso_table &row) {
     if (record.typ_riso != riso_station || row.info_riso == 0) return;
 
     std::int16_t nulog;
-    const poste_tel *station = is_a_set(row.mcdu_riso, &nulog) ? record_at(ptdopost, nulog) : nullptr;
+    const poste_tel *station = is_a_set(row.mcdu_riso, &nulog) ? find_station(nulog) : nullptr;
     if (station == nullptr) return report_riso("riso_id", row);
     record.info_riso = byte(row.info_riso);
     record.neqt = station->neqt;

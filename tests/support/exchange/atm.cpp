@@ -13,7 +13,8 @@ constexpr int coupler_of_switch = 4, first_link_coupler = 14, E1_ports = 8;
 // The switches and ports of an exchange share 99 equipment numbers, and the other boards leave these 25
 // ports.
 constexpr int most_line_ports = 25;
-constexpr int most_connections = 1000, most_descriptors = 25, leaves = 4;
+constexpr int most_connections = 1000, most_descriptors = 25;
+constexpr int multipoint_connections = 2, leaves = 4;  // of each
 
 template <class Row>
 void put_on(Row &row, const place &port) {
@@ -25,7 +26,7 @@ void put_on(Row &row, const place &port) {
 void add_sizes(site &s) {
     const std::pair<const char *, int> sizes[] = {
         {"PORT", 50},         {"PORT_E1", 50},
-        {"INTERN_CNX", 100},  {"PERM_CNX", s.share(most_connections) + 1},
+        {"INTERN_CNX", 100},  {"PERM_CNX", s.share(most_connections) + multipoint_connections},
         {"SWITCH_CNX", 200},  {"PERM_TRAFF", most_descriptors},
         {"PNNI_ADR", 10},     {"BROADCAST_CF", 10 * leaves},
         {"UNI_ADR_REG", 150}, {"UNI_NET_ADR_REG", 20},
@@ -114,15 +115,15 @@ void add_connections(site &s, const std::vector<place> &ports) {
         row.no_port_pt_b = b.position;
         row.t_descr_idx_atob = row.t_descr_idx_btoa = n % descriptors;
     });
-    s.row<multi_pt_cnx_root_table>([&](auto &row) {
-        row.cnx_index = connections;
+    s.rows<multi_pt_cnx_root_table>(multipoint_connections, [&](auto &row, int n) {
+        row.cnx_index = connections + n;
         row.cnx_type = vc_permanent_cnx;
         put_on(row, ports[0]);
     });
-    s.rows<multi_pt_cnx_leaf_table>(leaves, [&](auto &row, int leaf) {
-        row.cnx_index = connections;
-        row.leaf_index = leaf;
-        put_on(row, ports[ports.size() - 1 - leaf]);
+    s.rows<multi_pt_cnx_leaf_table>(multipoint_connections * leaves, [&](auto &row, int n) {
+        row.cnx_index = connections + n / leaves;
+        row.leaf_index = n % leaves;
+        put_on(row, ports[ports.size() - 1 - n % leaves]);
     });
 }
 

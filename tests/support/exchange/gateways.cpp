@@ -62,14 +62,15 @@ void add_expansion_rack(site &s, int main_crystal, MGRackRole role) {
         add_link_boards(s, {main_crystal, first_main_link + links * (role - mg_first_expansion) + n},
                         {crystal, first_link + n}, link_board);
     const place ip_board{crystal, 1}, mixed_board{crystal, 2};
-    const auto &[type, virtual_boards] = ZVQ_boards[0];
-    const auto [of_accesses, of_sets, of_lines] = virtual_boards;
+    constexpr int type = 649;
+    const auto virtual_board = [](int kind) { return ZVQ_board_fictive_type(type, kind); };
     place at{crystal, first_virtual};
     add_board_at(s, ip_board, wft3_board);
     add_board_at(s, at, gateway_voice_board, associated_with(ip_board));
     add_board_at(s, mixed_board, type);
-    for (const auto &[board, serves_as] :
-         {std::pair<int, int>{of_accesses, basic_board}, {of_sets, jq32_board}, {of_lines, analog_board}}) {
+    for (const auto &[board, serves_as] : {std::pair<int, int>{virtual_board(cpl_bra), basic_board},
+                                           {virtual_board(CPL_JQ), jq32_board},
+                                           {virtual_board(cpl_z), analog_board}}) {
         ++at.coupler;
         add_board_at(s, at, board, associated_with(mixed_board));
         offer_terminals(s, at, board, serves_as);

@@ -2,6 +2,7 @@
 // check, as on a real site; only an exchange on CPU boards is given its rack 0 here.
 #include <algorithm>
 
+#include "check/dimensions.h"
 #include "hardware/board_types.h"
 #include "hardware/boards/board_parameters.h"
 #include "hardware/boards/clock_sources.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-constexpr int highest_crystal = 249, most_boards = 7000;
+constexpr int most_boards = 7000;
 constexpr int auxiliary_board = 23;
 
 // A board takes the records of all its accesses, used or not. Some kinds have more than their type tells.
@@ -46,7 +47,7 @@ void add_cpu_rack(site &s) {
 
 int take_crystal(site &s) {
     if (++s.last_crystal == atm_crystal) s.last_crystal = first_remote_atm_crystal + remote_atm_crystals;
-    s.expect(s.last_crystal > highest_crystal, "A further rack");
+    s.expect(s.last_crystal > last_crystal, "A further rack");
     return s.last_crystal;
 }
 
@@ -169,7 +170,7 @@ void add_hardware(site &s) {
 void add_spare_boards(site &s) {
     const int boards = s.share(most_boards);
     while (s.boards < boards) {
-        const int pairs = std::max((s.share(highest_crystal) - s.last_crystal) / 2, 1);
+        const int pairs = std::max((s.share(last_crystal) - s.last_crystal) / 2, 1);
         const int end = s.boards + std::min((boards - s.boards) / pairs, 2 * last_board_position);
         place main = add_large_rack(s), remote{take_crystal(s), 0};
         add_rack(s, remote.crystal, large_act_rack);

@@ -18,7 +18,7 @@ namespace {
 constexpr int hybrid_gunner = 12;
 
 // It leads back to this node, and is the only one that a passive call server loads.
-constexpr int local_link = first_link + 99;
+constexpr int local_link = last_link;
 
 int node_of(int link) { return link == local_link ? own_node : own_node + 1 + link - first_link; }
 

@@ -1,11 +1,16 @@
 #include "support/exchange/site.h"
+
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
-#include "schema/numbering.h"
 
 #include "base/host_path.h"
+#include "check/dimensions.h"
+#include "check/row_loop.h"
+#include "schema/allocate_table.h"
+#include "schema/numbering.h"
+#include "sql/column_value.h"
 #include "support/exchange/whole_exchange.h"
 #include "translator/tsl_status.h"
 
@@ -17,6 +22,32 @@ int share_of(int size, int most, int least) {
     return std::max(static_cast<int>(long{most} * size / largest_exchange), std::min(least, most));
 }
 
+// The keys of a table's rows. None for a table without a unique key, where no row is in the way.
+std::set<std::string> keys_of(const std::string &name) {
+    std::set<std::string> keys;
+    const std::unique_ptr<cql_table> row = allocate_table(name, name);
+    if (std::ranges::any_of(row->definition().columns, [](const auto &each) { return each.marks & unique; }))
+        read_rows(*row, [&] { keys.insert(row->key_text()); });
+    return keys;
+}
+
+int delete_row_with_key_of(const cql_table &row) {
+    std::string statement = "DELETE FROM " + row.table_name();
+    std::vector<sql_value> values;
+    for (const column_definition &column : row.definition().columns) {
+        if (!(column.marks & unique)) continue;
+        statement += (values.empty() ? " WHERE " : " AND ") + column.column_name + " = ?";
+        values.push_back(column_value(column, row.row_bytes()));
+    }
+    return sql1(statement.c_str(), values);
+}
+
+// The 32 reception groups share 260 positions: the first has 40, thirteen have 10, the others 5.
+int reception_group_of(int position) {
+    if (position < 40) return 0;
+    return position < 170 ? position / 10 - 3 : position / 5 - 20;
+}
+
 }  // namespace
 
 site::site(int size)
@@ -24,8 +55,8 @@ site::site(int size)
       data_terminals(share_of(size, 1000, 4)),
       entities(share_of(size, 4001, 3)),
       hunt_groups(share_of(size, first_reception_group, 2)),
-      trunk_groups(share_of(size, 2000, 32)),
-      other_nodes(share_of(size, 98, 5)),
+      trunk_groups(share_of(size, first_link, 32)),
+      other_nodes(share_of(size, last_node - 1, 5)),
       networks(share_of(size, 256, 2)),
       ip_domains(share_of(size, 1000, 3)),
       size_(size) {
@@ -45,10 +76,9 @@ site::site(int size)
 int site::share(int most, int least) const { return share_of(size_, most, least); }
 
 int site::hunt_group_of(int nulog) const {
-    // The 32 reception groups share 260 positions: the first has 40, thirteen have 10, the others 5.
     if (const int member = nulog - stations[reception_sets].first;
         member >= 0 && member < stations[reception_sets].count)
-        return first_reception_group + (member < 40 ? 0 : member < 170 ? member / 10 - 3 : member / 5 - 20);
+        return first_reception_group + reception_group_of(member);
     const int group = nulog / members_of_a_hunt_group;
     return group < hunt_groups ? group : -1;
 }
@@ -66,6 +96,14 @@ void site::expect(int answer, const std::string &what) {
 }
 
 void site::run(const char *statement, sql_values values) { expect(sql1(statement, values), statement); }
+
+void site::insert(cql_table &row) {
+    const auto [factory, is_first] = factory_keys_.try_emplace(row.table_name());
+    if (is_first) factory->second = keys_of(row.table_name());
+    if (!factory->second.empty() && factory->second.erase(row.key_text()) != 0)
+        expect(delete_row_with_key_of(row), row.table_name());
+    expect(row.insert_row(), row.table_name());
+}
 
 int site::rows_of(const char *table) {
     std::int32_t rows = 0;

@@ -6,6 +6,7 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -142,7 +143,7 @@ class site {
     void row(Table &table, Fill fill) {
         table.clear_row();
         fill(table);
-        expect(table.insert_row(), table.table_name());
+        insert(table);
     }
     // Adds the rows 0 to `count` - 1: `fill` is also given the row's number.
     template <class Table, class Fill>
@@ -181,8 +182,12 @@ class site {
     place atm_access_board;
 
   private:
+    // A row of the new database with the same key gives way.
+    void insert(cql_table &row);
+
     int size_;
     std::map<std::type_index, std::unique_ptr<cql_table>> tables_;
+    std::map<std::string, std::set<std::string>> factory_keys_;  // by table, of the rows that still stand
     bool sound_ = true;
 };
 

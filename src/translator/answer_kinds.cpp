@@ -1,4 +1,4 @@
-#include "translator/number_kinds.h"
+#include "translator/answer_kinds.h"
 
 #include "check/dimensions.h"
 #include "check/maxima.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-using enum number_kind::field;
+using enum answer_kind::field;
 
 template <int n>
 int below() {
@@ -19,14 +19,14 @@ int entities() { return currMaxEntity; }
 int racks() { return currMaxNbCrist + 1; }
 int networks() { return currMaxNetwork; }
 int conference_servers() { return currMaxYrdServers; }
-constexpr number_kind::limit trunk_groups = below<first_link>;
-constexpr number_kind::limit nodes_or_groups = below<last_link>;  // what a network's number leads through
+constexpr answer_kind::limit trunk_groups = below<first_link>;
+constexpr answer_kind::limit nodes_or_groups = below<last_link>;  // what a network's number leads through
 
 constexpr std::uint16_t any_subtype = 65535;
 constexpr int of_route = with_info | with_aux4 | aux5_byte;
 
 // Type, first and last subtype, fields, and the limits of with_info, of the subtype and of aux4.
-constexpr number_kind kinds[] = {
+constexpr answer_kind kinds[] = {
     {tsl_local, 0, 0, with_info, below<100>},
     {tsl_local, local_station, local_station, with_info | with_ext3, users},
     {tsl_local, 2, 2, with_info, users},
@@ -112,8 +112,8 @@ constexpr number_kind kinds[] = {
 
 }  // namespace
 
-const number_kind *kind_of_number(int type, int subtype) {
-    for (const number_kind &kind : kinds)
+const answer_kind *kind_of_answer(int type, int subtype) {
+    for (const answer_kind &kind : kinds)
         if (kind.type == type && subtype >= kind.first_subtype && subtype <= kind.last_subtype) return &kind;
     return nullptr;
 }

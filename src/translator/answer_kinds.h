@@ -7,7 +7,7 @@
 
 #include "translator/tsl_status.h"
 
-struct number_kind {
+struct answer_kind {
     // The fields that say something of this kind, beside those that all have: domain, plan, type, subtype and
     // the number itself.
     enum field : std::uint16_t {
@@ -39,7 +39,7 @@ struct number_kind {
     bool has(int any_of) const { return (fields & any_of) != 0; }
 };
 
-inline bool is_below(number_kind::limit limit, int value) { return limit == nullptr || value < limit(); }
+inline bool is_below(answer_kind::limit limit, int value) { return limit == nullptr || value < limit(); }
 
 // Null for what no number can designate.
-const number_kind *kind_of_number(int type, int subtype);
+const answer_kind *kind_of_answer(int type, int subtype);
