@@ -55,6 +55,7 @@ void database::enter_directory() {
 void database::open_directory() {
     opened_directory_ = std::make_shared<host_directory>(AT_FDCWD, ".");
     directory_ = opened_directory_->descriptor();
+    lock_ = {};
     forget();
 }
 
@@ -341,7 +342,7 @@ int database::lock_to_write() {
     if (!lock_.take(directory_, patience)) {
         if (errno == EINTR) return sql_locked;
         if (errno == EWOULDBLOCK) return refuse(sql_locked, "another process holds it");
-        return refuse(sql_not_written, std::strerror(errno));
+        return refuse(sql_not_written, std::string("its file ") + lock_name + ": " + std::strerror(errno));
     }
     catch_up_to_write();
     int code = sql_done;

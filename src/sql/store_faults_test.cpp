@@ -25,6 +25,7 @@ namespace {
 
 int reads_to_fault = 0;
 std::size_t bytes_read = 0;
+bool killed_at_link = false;
 
 }  // namespace
 
@@ -34,6 +35,10 @@ extern "C" ssize_t pread(int file, void *bytes, size_t length, off_t at) {
     const ssize_t done = syscall(SYS_pread64, file, bytes, length, at);
     bytes_read += std::max<ssize_t>(done, 0);
     return done;
+}
+extern "C" int linkat(int from, const char *name, int to, const char *link, int flags) noexcept {
+    if (killed_at_link) _exit(0);
+    return static_cast<int>(syscall(SYS_linkat, from, name, to, link, flags));
 }
 
 namespace {
@@ -333,6 +338,43 @@ TEST_F(store_faults, the_lock_is_for_all_who_may_write) {
         EXPECT_EQ(status.st_mode & 0777, expected);
         EXPECT_EQ(status.st_uid, stranger);
     }
+    close(directory);
+}
+
+TEST_F(store_faults, a_killed_maker_of_the_lock_file_leaves_nothing) {
+    const int directory = open(".", O_RDONLY);
+    const auto files = [] {
+        return std::distance(std::filesystem::directory_iterator("."), std::filesystem::directory_iterator());
+    };
+    const auto before = files();
+    ASSERT_EQ(unlink("SBDICTOP.lock"), 0);
+    EXPECT_TRUE(in_process([directory] {
+        killed_at_link = true;
+        return !write_lock().take(directory, 0);
+    }));
+    EXPECT_EQ(files(), before - 1);
+    EXPECT_TRUE(write_lock().take(directory, 0));
+    EXPECT_EQ(files(), before);
+    close(directory);
+}
+
+// Root would give the directory's owner whatever that one has linked there.
+TEST_F(store_faults, a_planted_lock_file_keeps_its_owner) {
+    if (geteuid() != 0) GTEST_SKIP() << "only root can give a file away";
+    const int directory = open(".", O_RDONLY);
+    ASSERT_EQ(fchown(directory, stranger, stranger), 0);
+    root_.write("secret", "");
+    ASSERT_EQ(unlink("SBDICTOP.lock"), 0);
+    ASSERT_EQ(link("secret", "SBDICTOP.lock"), 0);
+    write_lock().take(directory, 0);
+    struct stat status;
+    ASSERT_EQ(stat("secret", &status), 0);
+    EXPECT_EQ(status.st_uid, 0u);
+    ASSERT_EQ(unlink("secret"), 0);
+    root_.write("SBDICTOP.lock", "content");
+    write_lock().take(directory, 0);
+    ASSERT_EQ(stat("SBDICTOP.lock", &status), 0);
+    EXPECT_EQ(status.st_uid, 0u);
     close(directory);
 }
 

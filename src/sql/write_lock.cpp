@@ -13,12 +13,11 @@
 #include <sstream>
 #include <string>
 #include <thread>
+#include <utility>
 
 #include "base/crash_guard.h"
 
 namespace {
-
-constexpr const char *lock_name = "SBDICTOP.lock";
 
 // Who may write in the directory may read and write the file, and nobody else may do either.
 bool find_due_rights(int directory, struct stat &due) {
@@ -30,28 +29,40 @@ bool find_due_rights(int directory, struct stat &due) {
 
 // The file has its rights before it has its name: somebody else may be waiting for it.
 bool make_lock_file(int directory, const struct stat &due) {
-    const std::string unnamed = lock_name + ("." + std::to_string(getpid()));
-    unlinkat(directory, unnamed.c_str(), 0);  // of a killed process that had the same number
-    const host_file made = host_file::make_like(directory, unnamed, due);
-    const bool named = made.is_open() &&
-                       (linkat(directory, unnamed.c_str(), directory, lock_name, 0) == 0 || errno == EEXIST);
-    const int cause = errno;
-    unlinkat(directory, unnamed.c_str(), 0);
-    errno = cause;
-    return named;
+    const host_file unnamed(directory, ".", O_WRONLY | O_TMPFILE);
+    const std::string place = "/proc/self/fd/" + std::to_string(unnamed.descriptor());
+    if (unnamed.is_open() && take_owner_and_rights(unnamed.descriptor(), due) &&
+        linkat(AT_FDCWD, place.c_str(), directory, lock_name, AT_SYMLINK_FOLLOW) == 0)
+        return true;
+    // Some file systems have no unnamed files.
+    return errno == EEXIST || host_file::make_like(directory, lock_name, due).is_open() || errno == EEXIST;
+}
+
+// The directory may have been given to others since the file was made. A file with a content or with another
+// name is somebody else's, planted to be given away.
+void renew_rights(const host_file &file, const struct stat &due) {
+    struct stat found;
+    if (fstat(file.descriptor(), &found) != 0 || found.st_size != 0 || found.st_nlink != 1) return;
+    if (found.st_uid != due.st_uid || found.st_gid != due.st_gid || (found.st_mode & 0777) != due.st_mode)
+        take_owner_and_rights(file.descriptor(), due);
 }
 
 host_file open_lock_file(int directory) {
-    struct stat due, found;
+    struct stat due;
     if (!find_due_rights(directory, due)) return {};
     host_file file(directory, lock_name, O_WRONLY);
     if (!file.is_open() && errno == ENOENT && make_lock_file(directory, due))
         file = host_file(directory, lock_name, O_WRONLY);
-    // The directory may have been given to others since.
-    if (file.is_open() && fstat(file.descriptor(), &found) == 0 &&
-        (found.st_uid != due.st_uid || found.st_gid != due.st_gid || (found.st_mode & 0777) != due.st_mode))
-        take_owner_and_rights(file.descriptor(), due);
+    if (file.is_open()) renew_rights(file, due);
     return file;
+}
+
+// Somebody may have put another file in its place, which others lock.
+bool is_lock_file(const host_file &file, int directory) {
+    struct stat opened, named;
+    return fstat(file.descriptor(), &opened) == 0 &&
+           fstatat(directory, lock_name, &named, AT_SYMLINK_NOFOLLOW) == 0 && opened.st_ino == named.st_ino &&
+           opened.st_dev == named.st_dev;
 }
 
 // Whether a process may write in the directory. One that hides what it is may do so.
@@ -94,24 +105,23 @@ bool is_locked_by_writer(int directory) {
 }  // namespace
 
 bool write_lock::try_to_take(int directory) {
-    host_file file = open_lock_file(directory);
-    if (!file.is_open() || flock(file.descriptor(), LOCK_EX | LOCK_NB) != 0) return false;
-    // Somebody may have put another file in its place, which others lock.
-    struct stat locked, named;
-    const bool is_the_lock = fstat(file.descriptor(), &locked) == 0 &&
-                             fstatat(directory, lock_name, &named, AT_SYMLINK_NOFOLLOW) == 0 &&
-                             locked.st_ino == named.st_ino;
-    if (!is_the_lock || (flock(directory, LOCK_EX | LOCK_NB) != 0 && is_locked_by_writer(directory))) {
-        errno = EWOULDBLOCK;
-        return false;
-    }
-    file_ = std::move(file);
-    return true;
+    if (!file_.is_open()) file_ = open_lock_file(directory);
+    if (!file_.is_open()) return false;
+    is_held_ = true;  // a fault may come before it is known whether that is so
+    int obstacle = flock(file_.descriptor(), LOCK_EX | LOCK_NB) == 0 ? 0 : errno;
+    const bool is_replaced = !is_lock_file(file_, directory);
+    if (obstacle == 0 && !is_replaced && flock(directory, LOCK_EX | LOCK_NB) != 0 &&
+        is_locked_by_writer(directory))
+        obstacle = EWOULDBLOCK;
+    if (obstacle == 0 && !is_replaced) return true;
+    release(directory);
+    if (is_replaced) file_ = {};
+    errno = is_replaced ? EWOULDBLOCK : obstacle;
+    return false;
 }
 
 bool write_lock::take(int directory, int milliseconds) {
     using clock = std::chrono::steady_clock;
-    file_ = {};  // a fault may have kept this process from releasing it
     const auto end = clock::now() + std::chrono::milliseconds(milliseconds);
     while (!try_to_take(directory)) {
         if (errno != EWOULDBLOCK || clock::now() >= end) return false;
@@ -125,8 +135,7 @@ bool write_lock::take(int directory, int milliseconds) {
 }
 
 void write_lock::release(int directory) {
-    if (!file_.is_open()) return;
+    if (!std::exchange(is_held_, false)) return;
     flock(directory, LOCK_UN);
     flock(file_.descriptor(), LOCK_UN);
-    file_ = {};
 }

@@ -10,6 +10,8 @@
 
 #include "sql/host_file.h"
 
+inline constexpr const char *lock_name = "SBDICTOP.lock";
+
 class write_lock {
   public:
     // Waits for so long. False with errno: EWOULDBLOCK when another process still has the lock, EINTR when an
@@ -19,5 +21,6 @@ class write_lock {
 
   private:
     bool try_to_take(int directory);
-    host_file file_;
+    host_file file_;  // stays open for the next transaction
+    bool is_held_ = false;
 };
