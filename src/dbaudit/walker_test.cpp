@@ -21,7 +21,7 @@ bool no_memory = false;
 
 }  // namespace
 
-// The memory of this program may end.
+// The memory of this program may end. Inlined, the pairs look mismatched to the compiler.
 void *operator new(std::size_t size) {
     void *const block = no_memory ? nullptr : std::malloc(size);
     if (block == nullptr) throw std::bad_alloc();
@@ -31,11 +31,11 @@ void *operator new[](std::size_t size) { return operator new(size); }
 void *operator new(std::size_t size, const std::nothrow_t &) noexcept {
     return no_memory ? nullptr : std::malloc(size);
 }
-void operator delete(void *block) noexcept { std::free(block); }
-void operator delete[](void *block) noexcept { std::free(block); }
-void operator delete(void *block, std::size_t) noexcept { std::free(block); }
-void operator delete[](void *block, std::size_t) noexcept { std::free(block); }
-void operator delete(void *block, const std::nothrow_t &) noexcept { std::free(block); }
+[[gnu::noinline]] void operator delete(void *block) noexcept { std::free(block); }
+[[gnu::noinline]] void operator delete[](void *block) noexcept { std::free(block); }
+[[gnu::noinline]] void operator delete(void *block, std::size_t) noexcept { std::free(block); }
+[[gnu::noinline]] void operator delete[](void *block, std::size_t) noexcept { std::free(block); }
+[[gnu::noinline]] void operator delete(void *block, const std::nothrow_t &) noexcept { std::free(block); }
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "check/row_loop.h"
-#include "support/counted_rows.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "translator/tables/did_ranges.h"
 #include "trunks/categories/trunk_categories.h"

@@ -5,7 +5,7 @@
 #include "hardware/access_zone.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/racks/older_racks.h"
-#include "support/counted_rows.h"
+#include "support/copied_columns.h"
 #include "trunks/buses.h"
 #include "trunks/caller_records.h"
 #include "trunks/network/ip_descriptors.h"

@@ -2,7 +2,7 @@
 
 #include "hardware/access_zone.h"
 #include "support/call_server_recorder.h"
-#include "support/counted_rows.h"
+#include "support/copied_columns.h"
 #include "trunks/network/packet_engine.h"
 #include "trunks/network/vpn_loader.h"
 #include "trunks/test_trunks.h"
