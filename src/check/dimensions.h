@@ -8,3 +8,4 @@ constexpr int last_trunk_group = first_link - 1;
 
 constexpr int last_crystal = 249;
 constexpr int last_node = 99;  // of a subnetwork
+constexpr int last_x25_network = 249;
