@@ -15,11 +15,10 @@
 
 #include <bit>
 #include <functional>
-#include <string>
-#include <type_traits>
 
 #include "base/byte.h"
 #include "sql/cql_table.h"
+#include "support/shown.h"
 
 template <class Table>
 void with_patterned_rows(const std::function<void(Table &)> &settle,
@@ -42,17 +41,6 @@ void with_patterned_rows(const std::function<void(Table &)> &settle,
         ASSERT_EQ(sql1("COMMIT WORK"), sql_done);
         check(row);
     }
-}
-
-// A field or a column as a text.
-template <class Value>
-std::string shown(const Value &value) {
-    if constexpr (std::is_convertible_v<const Value &, std::string_view>)
-        return std::string(std::string_view(value));
-    else if constexpr (requires { value.c_str(); })
-        return value.c_str();
-    else
-        return std::to_string(+value);
 }
 
 // The fields of a record that have the names of their columns.

@@ -8,14 +8,15 @@
 //
 //   insert_flags(database, "TAB_PIL", "pi_id", "rac_block, taxfsda");
 //   for (int n : {0, 1}) EXPECT_EQ(values(pilot(n).rac_block, pilot(n).taxfsda), flag(n, 2));
+//
+// Where most fields have the names of their columns, copied_columns.h asks for each name only once.
 #pragma once
 
 #include <sstream>
 #include <string>
 #include <vector>
 
-#include "base/digits.h"
-#include "base/text.h"
+#include "support/shown.h"
 #include "support/test_database.h"
 
 inline std::vector<std::string> names_in(const std::string &columns) {
@@ -47,21 +48,10 @@ inline void insert_flags(const test_database &database, const std::string &table
 }
 
 // The values of fields as text, with a blank between them.
-inline std::string as_text(double number) { return (std::ostringstream() << number).str(); }
-inline std::string as_text(const char *text) { return text; }
-inline std::string as_text(const std::string &text) { return text; }
-template <int capacity>
-std::string as_text(const base_string<capacity> &text) {
-    return text.c_str();
-}
-template <int capacity>
-std::string as_text(const digit_record<capacity> &number) {
-    return text_of(number);
-}
 template <class... Fields>
 std::string values(const Fields &...fields) {
     std::string text;
-    for (const std::string &field : {as_text(fields)...}) text += (text.empty() ? "" : " ") + field;
+    for (const std::string &field : {shown(fields)...}) text += (text.empty() ? "" : " ") + field;
     return text;
 }
 
