@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int highest_crystal = 249, boards_of_crystal = 28, parameters = 150;
+constexpr int highest_crystal = last_crystal, boards_of_crystal = 28, parameters = 150;
 constexpr int highest_terminal = 100'000, highest_set = 60'000;
 
 // Sets, lines, basic and primary accesses, services.

@@ -195,7 +195,7 @@ TEST_F(columns, of_entities) {
 
 // A board of digital sets is at coupler 1 of crystal 0.
 TEST_F(columns, of_consoles) {
-    database.create({"ATTENDANT", "YDL_STORE", "YDL_DATA"});
+    database.create({"ATTENDANT", "YDL_STORE", "YDL_DATA", "CDT"});
     maxInit();
     tableCreation();
     ini_term();
@@ -207,7 +207,8 @@ TEST_F(columns, of_consoles) {
     ASSERT_TRUE(init_resu_jq(0, 1, 0, 31, error));
     tb_gpe_ope = {};
     tb_gpe_ope[0] = newtel<att_group>();
-    tb_distri_cdt.allocate(0, first_entity_cdt + currMaxEntity - 1);
+    tb_prio_pcot.allocate(0, 4 * currMaxEntity + 19);
+    ini_cdt();
     insert("ATTENDANT",
            "nulog, numan, catptt, cattax, caller_cat, langue, int_keyb, EK_pres, typ_of_keyb, "
            "cat_robinet, droit_robinet, centfrai, autoriac, avecode, tone_monitoring, "

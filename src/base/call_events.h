@@ -16,17 +16,6 @@ inline int send_evt_neqt(int addressee, int event, int neqt) { return sendlevt(a
 int send_evt(int addressee, int event, int first_word, int second_word);
 int send_evt(int addressee, int event, int first_byte, int second_byte, int word);
 inline int send_evt_short(int addressee, int event, int word) { return send_evt(addressee, event, word, 0); }
-int send_evt_lowprio(int addressee, int event, int word);
-
-// To the ATM part of an equipment.
-int sendlevt_atm(int addressee, int event, std::int32_t value);
-int send_evt_atm(int addressee, int event, int one_byte);
-
-// To an instance of an application.
-int sendlevt_appli(int instance, int application, int event, std::int32_t value);
-int sendssevt_appli(int instance, int application, int event, int first_word, int second_word);
-int sendsevt_appli(int instance, int application, int event, int word);
-int send_evt_appli(int instance, int application, int event, int one_byte);
 
 // Tells a console that one of its features is on or off. Only the call handling of a running exchange can.
 inline void KTXA_DeviceFeature(int /* kind */, bool /* on */, int /* feature */, int /* neqt */) {}
@@ -38,3 +27,16 @@ void send_bc(int first, int second);
 // Counts one more in a byte that stops at 255; answers the new count.
 inline int incr_ubyte(std::uint8_t *counter) { return *counter == UINT8_MAX ? UINT8_MAX : ++*counter; }
 inline int inr_oct(std::uint8_t *counter) { return incr_ubyte(counter); }
+
+// Asked by the running exchange.
+int send_evt_lowprio(int addressee, int event, int word);
+
+// To the ATM part of an equipment.
+int sendlevt_atm(int addressee, int event, std::int32_t value);
+int send_evt_atm(int addressee, int event, int one_byte);
+
+// To an instance of an application.
+int sendlevt_appli(int instance, int application, int event, std::int32_t value);
+int sendssevt_appli(int instance, int application, int event, int first_word, int second_word);
+int sendsevt_appli(int instance, int application, int event, int word);
+int send_evt_appli(int instance, int application, int event, int one_byte);

@@ -44,9 +44,6 @@ class call_server_receiver {
     call_server_receiver *former_;
 };
 
-// False while requests go nowhere: a large message need not be filled then.
-bool call_server_listens();
-
 // Messages between processes. The functions that make an address leave it as it is when they fail or nobody
 // listens. With a receiver a port is {1, its identifier}, a group {kind, key}, a target its group, and the
 // port of a route {1, route}.
@@ -63,11 +60,7 @@ struct ipc_message {
 };
 inline constexpr std::uint32_t ipc_default_source = 0xDEF0;  // for senders without a port of their own
 
-int portCreate(int actor, port_address *port);  // returns the port's local identifier
-int u_portCreate(port_address *port);
-int u_portDelete(const port_address &port);
 int grpAllocate(int kind, port_address *group, int key);
-int u_grpAllocate(int kind, port_address *group, int key);
 int ipcTarget(port_address *target, const port_address &group, int mode);
 int uiSite();  // the identifier of the local site
 int ipcSend(const ipc_message &message, std::uint32_t source, const port_address &destination);
@@ -76,29 +69,11 @@ void route_get_port(int route, std::uint32_t *port_head, std::uint32_t *port_tai
 // Events to the processes that handle an equipment or an application.
 // An event block has the event (16 bits) at 0, the addressee (32 bits) at 4 and values from 8 on.
 int tstpasm(std::string_view event_block, int count);
-int tstpasm_lowprio(std::string_view event_block, int count);
-// A payload has 8 bytes.
-int xmon(int addressee, int event, std::string_view payload);
-int xmon_appli(int first, int second, int event, std::string_view payload);
-// A long event has a head of 4 bytes, which begins with the 16-bit count of the data bytes behind it.
-int sendlgevt(int equipment, int event, std::string_view long_event);
-int sendlgevt_lowprio(int equipment, int event, std::string_view long_event);
 // Sends to a mailbox, and traces that. The status is 0 when done.
 void sendboit(int mailbox, std::string_view message, short *status);
 
-// Frames to other nodes, and commands of 8 bytes to the X.25 packet service.
-int send_virtual(int service, int size, const void *frame, int node, int flags);
-int shoot_packet(std::string_view packet);
-
-// Questions: the next signalling or virtual message that waits on a channel, null when none does.
-void *get_sig(int channel, int kind);
-void *get_vir(int channel);
-void libmessage(void *message);  // frees a message of get_sig or get_vir
-
 // Question: the data communication that runs on an equipment, -1 when none does.
 int dcom_number(int equipment);
-// Question: the terminal zone of an equipment. Leaves `zone` as it is when there is none.
-void interro_neqt(int equipment, void **zone);
 
 // Memory for the drivers of the boards and for the connections. These answer 0 when done.
 int InitRemCpl(std::uint16_t couplers, std::uint16_t boards);
@@ -121,6 +96,35 @@ int InitLinkBoard(int crystal, int coupler, int far_crystal, int far_coupler,
 // Tells the driver of a remote link its far end.
 void UpdateRemRXVlink(int crystal, int coupler, int far_crystal, int far_coupler);
 
+// Asked by the running exchange.
+// False while requests go nowhere: a large message need not be filled then.
+bool call_server_listens();
+int portCreate(int actor, port_address *port);  // returns the port's local identifier
+int u_portCreate(port_address *port);
+int u_portDelete(const port_address &port);
+int u_grpAllocate(int kind, port_address *group, int key);
+int tstpasm_lowprio(std::string_view event_block, int count);
+
+// A payload has 8 bytes.
+int xmon(int addressee, int event, std::string_view payload);
+int xmon_appli(int first, int second, int event, std::string_view payload);
+
+// A long event has a head of 4 bytes, which begins with the 16-bit count of the data bytes behind it.
+int sendlgevt(int equipment, int event, std::string_view long_event);
+int sendlgevt_lowprio(int equipment, int event, std::string_view long_event);
+
+// Frames to other nodes, and commands of 8 bytes to the X.25 packet service.
+int send_virtual(int service, int size, const void *frame, int node, int flags);
+int shoot_packet(std::string_view packet);
+
+// Questions: the next signalling or virtual message that waits on a channel, null when none does.
+void *get_sig(int channel, int kind);
+void *get_vir(int channel);
+void libmessage(void *message);  // frees a message of get_sig or get_vir
+
+// Question: the terminal zone of an equipment. Leaves `zone` as it is when there is none.
+void interro_neqt(int equipment, void **zone);
+
 // Tell the standby CPU of a changed ATM record, and send it a long message.
 void atm_maj_dup(int kind, int equipment, const std::vector<int> &values = {});
 void SendCpuSec(int kind, std::string_view message);
@@ -140,5 +144,6 @@ void MON_Start_A_Time_Out(int event, int first_value, int second_value, int dura
 
 // Shows an icon of two bytes on a key of a set.
 void set_icon_sfkpc(int key, std::string_view icon);
+
 // Question: the display state of such an icon, 0 when nobody knows.
 int translate_segment_into_icon_sfkpc(std::string_view icon);

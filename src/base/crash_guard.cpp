@@ -6,6 +6,7 @@
 #include <csetjmp>
 #include <cstdio>
 #include <cstdlib>
+#include <string_view>
 
 #include "base/krv_signal.h"
 
@@ -18,7 +19,8 @@ struct guard_frame {
 
 guard_frame *volatile innermost = nullptr;
 volatile fault raised;
-volatile std::sig_atomic_t noted_interrupt = 0;
+volatile fault noted;  // the last interrupt
+volatile std::sig_atomic_t unheeded_interrupts = 0;
 unsigned abandoned = 0;
 bool hardware_fault_survived = false;
 
@@ -27,13 +29,31 @@ constexpr int interrupts[] = {SIGHUP,  SIGINT,  SIGQUIT,   SIGTERM, SIGUSR1, SIG
                               SIGALRM, SIGXCPU, SIGVTALRM, SIGPROF, SIGIO,   SIGPWR};
 constexpr int failed_writes[] = {SIGPIPE, SIGXFSZ};
 
+// Says something where the memory and the locks of the C library may be in disorder.
+void say_plainly(std::string_view line) {
+    if (write(STDERR_FILENO, line.data(), line.size()) < 0) return;  // nobody listens
+}
+
+// The program ends with this signal as soon as its handler returns.
+void end_with(int signal) {
+    krv_signal(signal, krv_default, true);
+    std::raise(signal);
+}
+
+void note_interrupt(int signal, const krv_registers &interrupted) {
+    constexpr int most_unheeded = 3;
+    noted.signal = signal;
+    noted.pc = interrupted.ip;
+    unheeded_interrupts = unheeded_interrupts + 1;
+    if (unheeded_interrupts < most_unheeded) return;
+    say_plainly(
+        "\nInterrupted three times without an answer: the program ends at once. No file is harmed.\n");
+    end_with(signal);
+}
+
 void leave_guard(int signal, const krv_registers &interrupted) {
     guard_frame *frame = innermost;
-    if (frame == nullptr) {  // the program ends with its signal as soon as this handler returns
-        krv_signal(signal, krv_default, true);
-        std::raise(signal);
-        return;
-    }
+    if (frame == nullptr) return end_with(signal);
     raised.signal = signal;
     raised.pc = interrupted.ip;
     innermost = frame->outer;
@@ -44,13 +64,13 @@ void leave_guard(int signal, const krv_registers &interrupted) {
     siglongjmp(frame->resume, 1);
 }
 
-void note_interrupt(int signal, const krv_registers &interrupted) {
-    if (noted_interrupt != signal) {
-        noted_interrupt = signal;
-        return;
-    }
-    noted_interrupt = 0;
-    leave_guard(signal, interrupted);
+// Only hardware faults come back by a jump.
+void distrust_memory() {
+    if (hardware_fault_survived) return;
+    hardware_fault_survived = true;
+    say_plainly(
+        "\nA fault may have damaged the memory: from now on this run changes nothing in the database "
+        "or the exchange's files.\n");
 }
 
 bool is_ignored(int signal) {
@@ -84,7 +104,7 @@ bool run_guarded(void (*body)(void *), void *context, fault &what) {
         what.signal = raised.signal;
         what.pc = raised.pc;
         ++abandoned;
-        hardware_fault_survived = true;
+        distrust_memory();
         return false;
     }
     innermost = &frame;
@@ -102,7 +122,7 @@ bool run_guarded(void (*body)(void *), void *context, fault &what) {
     return finished;
 }
 
-bool interrupt_noted() { return noted_interrupt != 0; }
+int interrupt_noted() { return unheeded_interrupts; }
 bool memory_is_doubtful() { return hardware_fault_survived; }
 
 unsigned abandoned_work() { return abandoned; }
@@ -115,6 +135,8 @@ std::uint32_t place_in_program(std::uintptr_t pc) {
 }
 
 void install_fault_handlers() {
+    heed_interrupt();
+    hardware_fault_survived = false;
     for (int signal : hardware_faults) krv_signal(signal, leave_guard, true);
     for (int signal : interrupts)
         if (!is_ignored(signal)) krv_signal(signal, note_interrupt, true);
@@ -128,9 +150,12 @@ void remove_fault_handlers() {
     for (int signal : failed_writes) krv_signal(signal, krv_default, true);
 }
 
+fault heed_interrupt() {
+    if (unheeded_interrupts == 0) return {};
+    unheeded_interrupts = 0;
+    return {noted.signal, noted.pc};
+}
+
 void honour_interrupt() {
-    if (int signal = noted_interrupt; signal != 0) {
-        noted_interrupt = 0;
-        trap(signal);
-    }
+    if (const fault interrupt = heed_interrupt(); interrupt.signal != 0) trap(interrupt.signal);
 }

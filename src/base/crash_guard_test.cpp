@@ -9,6 +9,11 @@
 #include <cstring>
 #include <functional>
 
+#include "base/fixed_file.h"
+#include "base/process.h"
+#include "support/printed.h"
+#include "support/temporary_root.h"
+
 namespace {
 
 // Faults of the machine itself. The sanitizers would end the program before the machine notices, so that
@@ -100,25 +105,46 @@ TEST_F(crash_guard, the_place_of_a_fault_is_where_it_happened) {
     EXPECT_EQ(place_in_program(what.pc) - place_in_program(start), what.pc - start);
 }
 
-TEST_F(crash_guard, an_interrupt_waits_for_its_turn_but_a_second_one_does_not) {
+TEST_F(crash_guard, an_interrupt_waits_for_its_turn) {
     bool row_finished = false;
     EXPECT_EQ(caught([&] {
                   std::raise(SIGINT);
-                  std::raise(SIGTERM);  // another kind waits as well
+                  std::raise(SIGTERM);
                   row_finished = true;
+                  EXPECT_EQ(interrupt_noted(), 2);
                   honour_interrupt();
               }),
               SIGTERM);
     EXPECT_TRUE(row_finished);
+    EXPECT_EQ(interrupt_noted(), 0);
     EXPECT_EQ(caught(honour_interrupt), 0);
+    EXPECT_EQ(heed_interrupt().signal, 0);
+}
 
-    EXPECT_EQ(caught([] {
-                  std::raise(SIGINT);
-                  std::raise(SIGINT);
-                  ADD_FAILURE() << "the second interrupt came back";
-              }),
-              SIGINT);
-    EXPECT_EQ(caught(honour_interrupt), 0);
+TEST_F(crash_guard, only_a_hardware_fault_makes_the_memory_doubtful) {
+    temporary_root root;
+    std::raise(SIGINT);
+    caught([] { trap(); });
+    caught([] { throw 1; });
+    EXPECT_FALSE(memory_is_doubtful());
+    ASSERT_EQ(replace_file("/tmpd/kept", "sound"), 0);
+
+    const std::string said = printed_by(
+        [&] {
+            caught(bad_access);
+            caught(division_by_zero);
+        },
+        stderr);
+    EXPECT_EQ(
+        said,
+        "\nA fault may have damaged the memory: from now on this run changes nothing in the database or "
+        "the exchange's files.\n");
+    EXPECT_TRUE(memory_is_doubtful());
+    EXPECT_EQ(replace_file("/tmpd/kept", "doubtful"), ECANCELED);
+    EXPECT_EQ(create_file("/tmpd/new", "doubtful"), ECANCELED);
+    EXPECT_EQ(run_program("/bin/true", {"true"}), program_not_started);
+    EXPECT_EQ(errno, ECANCELED);
+    EXPECT_EQ(root.read("/tmpd/kept"), "sound");
 }
 
 TEST_F(crash_guard, a_closed_output_is_a_failed_write) {
@@ -146,11 +172,37 @@ TEST_F(crash_guard, outside_every_guard_the_program_ends_with_its_signal) {
     EXPECT_EQ(ended_by(bad_access), SIGSEGV);
     EXPECT_EQ(ended_by([] { trap(SIGFPE); }), SIGFPE);
     EXPECT_EQ(ended_by([] { std::abort(); }), SIGABRT);
-    EXPECT_EQ(ended_by([] {
-                  std::raise(SIGTERM);
-                  std::raise(SIGTERM);
+}
+
+TEST_F(crash_guard, the_third_interrupt_that_nobody_heeds_ends_the_process) {
+    const auto guarded = [](auto work) {
+        fault what;
+        if (!run_guarded(work, what)) std::abort();
+    };
+    EXPECT_EQ(ended_by([&] {
+                  guarded([] {
+                      for (int i = 0; i < 10; ++i) {
+                          std::raise(SIGINT);
+                          std::raise(SIGINT);
+                          heed_interrupt();
+                      }
+                  });
               }),
-              SIGTERM);
+              0);
+    int said[2];
+    ASSERT_EQ(pipe(said), 0);
+    EXPECT_EQ(ended_by([&] {
+                  dup2(said[1], STDERR_FILENO);
+                  guarded([] {
+                      for (const int signal : {SIGINT, SIGTERM, SIGINT}) std::raise(signal);
+                  });
+              }),
+              SIGINT);
+    char text[200] = {};
+    EXPECT_GT(read(said[0], text, sizeof text - 1), 0);
+    EXPECT_STREQ(
+        text, "\nInterrupted three times without an answer: the program ends at once. No file is harmed.\n");
+    for (const int end : said) close(end);
 }
 
 TEST_F(crash_guard, a_program_started_to_outlive_its_terminal_does) {

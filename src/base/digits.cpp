@@ -2,23 +2,10 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <string_view>
 
 #include "base/byte.h"
 
 namespace {
-
-// The dial character of each code.
-constexpr std::string_view dial_characters = " 1234567890*#ABCDTEFG";
-
-constexpr auto digit_codes = [] {
-    std::array<e_Digit_Enum, 256> codes{};
-    codes.fill(digit_invalid);
-    codes['\0'] = digit_end;
-    for (std::size_t code = 0; code < dial_characters.size(); ++code)
-        codes[dial_characters[code]] = codes[code] = static_cast<e_Digit_Enum>(code);
-    return codes;
-}();
 
 // Up to this many digits take a byte each, longer numbers half a byte each: the code less one.
 constexpr int whole_bytes = 15, longest_number = 30;
@@ -26,10 +13,6 @@ constexpr int whole_bytes = 15, longest_number = 30;
 bool fits_half_byte(int code) { return code >= digit_1 && code <= digit_D; }
 
 }  // namespace
-
-e_Digit_Enum Cvt_Char_To_Digit_Type(char character) {
-    return digit_codes[static_cast<unsigned char>(character)];
-}
 
 char Cvt_Digit_Type_To_Char(int digit) {
     return digit >= 0 && digit < static_cast<int>(dial_characters.size()) ? dial_characters[digit] : ' ';

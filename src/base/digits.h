@@ -4,6 +4,7 @@
 #include <array>
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 enum e_Digit_Enum : std::uint8_t {
     digit_end = 0,  // end of the number, empty position
@@ -23,8 +24,22 @@ enum e_Digit_Enum : std::uint8_t {
     digit_invalid = 30
 };
 
+// The dial character of each code.
+inline constexpr std::string_view dial_characters = " 1234567890*#ABCDTEFG";
+
+inline constexpr auto digit_codes = [] {
+    std::array<e_Digit_Enum, 256> codes{};
+    codes.fill(digit_invalid);
+    codes['\0'] = digit_end;
+    for (std::size_t code = 0; code < dial_characters.size(); ++code)
+        codes[dial_characters[code]] = codes[code] = static_cast<e_Digit_Enum>(code);
+    return codes;
+}();
+
 // A character that already is a code stays as it is; a blank ends the number.
-e_Digit_Enum Cvt_Char_To_Digit_Type(char character);
+inline e_Digit_Enum Cvt_Char_To_Digit_Type(char character) {
+    return digit_codes[static_cast<unsigned char>(character)];
+}
 char Cvt_Digit_Type_To_Char(int digit);  // a blank for what has no character
 
 template <int capacity>

@@ -18,7 +18,12 @@
 namespace {
 
 constexpr std::uint16_t length_bits = 0x3FFF;
-constexpr mode_t new_file_mode = 0644;
+
+// What the database holds, passwords among it, is none of other users' business.
+mode_t new_file_mode(std::string_view path) {
+    const bool in_database = !path.starts_with('/') || path.starts_with("/KRV3data/");
+    return in_database ? 0660 : 0644;
+}
 
 // Removes the files that killed processes left unfinished: `stem` and the number of a process that is gone.
 void remove_unfinished(const std::filesystem::path &stem) {
@@ -37,14 +42,13 @@ void remove_unfinished(const std::filesystem::path &stem) {
 }
 
 // Writes a file beside `place` and, when it is whole and on the disk, has `give_name` name it. Without a
-// `model` of its owner and permissions it is the caller's. 0 or the first error.
-int write_beside(const std::string &place, std::string_view bytes, const struct stat *model,
+// `model` of its owner and permissions it is the caller's, with this mode. 0 or the first error.
+int write_beside(const std::string &place, std::string_view bytes, const struct stat *model, mode_t mode,
                  int (*give_name)(const char *, const char *)) {
     const std::string stem = place + ".unfinished";
     remove_unfinished(stem);
     const std::string beside = stem + std::to_string(getpid());  // two checks may run at once
-    const int file =
-        open_regular_file(AT_FDCWD, beside, O_WRONLY | O_CREAT | O_EXCL, model ? 0600 : new_file_mode);
+    const int file = open_regular_file(AT_FDCWD, beside, O_WRONLY | O_CREAT | O_EXCL, model ? 0600 : mode);
     if (file < 0) return errno;
 
     int error = 0;
@@ -52,7 +56,7 @@ int write_beside(const std::string &place, std::string_view bytes, const struct 
         // The super-user must not take the file from its owner; anybody else keeps the group if he may.
         const bool is_root = geteuid() == 0;
         const bool given = fchown(file, is_root ? model->st_uid : geteuid(), model->st_gid) == 0;
-        if ((is_root && !given) || fchmod(file, model->st_mode & 0777) != 0) error = errno;
+        if ((is_root && !given) || fchmod(file, mode) != 0) error = errno;
     }
     while (!bytes.empty() && error == 0) {
         const ssize_t written = write(file, bytes.data(), bytes.size());
@@ -104,7 +108,9 @@ int create_file(const std::string &path, std::string_view bytes, const char *mod
     struct stat status;
     if (lstat(place.c_str(), &status) == 0) return EEXIST;
     const bool has_model = model && lstat(host_path(model).c_str(), &status) == 0 && S_ISREG(status.st_mode);
-    return write_beside(place, bytes, has_model ? &status : nullptr, link);
+    const mode_t mode = new_file_mode(path);
+    return write_beside(place, bytes, has_model ? &status : nullptr, has_model ? status.st_mode & mode : mode,
+                        link);
 }
 
 int replace_file(const std::string &path, std::string_view bytes) {
@@ -112,5 +118,7 @@ int replace_file(const std::string &path, std::string_view bytes) {
     struct stat former;
     const bool is_there = lstat(place.c_str(), &former) == 0;
     if (!is_there && errno != ENOENT) return errno;
-    return write_beside(place, bytes, is_there && S_ISREG(former.st_mode) ? &former : nullptr, rename);
+    if (!is_there || !S_ISREG(former.st_mode))
+        return write_beside(place, bytes, nullptr, new_file_mode(path), rename);
+    return write_beside(place, bytes, &former, former.st_mode & 0777, rename);
 }

@@ -77,7 +77,8 @@ int read_file(const std::string &path, fixed_record &record);
 // Both answer 0 or the system's error number.
 
 // Makes a new file. EEXIST leaves the file that is there untouched. It takes the owner and permissions of
-// `model` when that is a file, and is the caller's otherwise.
+// `model` when that is a file, and is the caller's otherwise. One of the database gives other users no
+// rights.
 int create_file(const std::string &path, std::string_view bytes, const char *model = nullptr);
 
 // Gives the file new content, all or nothing. It keeps its owner and permissions.

@@ -8,6 +8,7 @@
 #include <csignal>
 #include <filesystem>
 
+#include "base/host_path.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -62,15 +63,26 @@ TEST(fixed_file, creating_never_touches_a_file_that_is_there) {
     EXPECT_EQ(root.read("A.dat"), "first");
 }
 
-TEST(fixed_file, replacing_keeps_the_permissions) {
+TEST(fixed_file, other_users_get_no_rights_to_a_new_file_of_the_database_and_a_replaced_one_keeps_its_own) {
     temporary_root root;
+    const auto mode_of = [&](const char *path) {
+        struct stat now {};
+        stat(host_path(path).c_str(), &now);
+        return now.st_mode & 0777;
+    };
     EXPECT_EQ(replace_file("A.dat", "first"), 0);
-    chmod("A.dat", 0640);
+    EXPECT_EQ(mode_of("A.dat"), 0640U);  // the umask is 022
+    EXPECT_EQ(create_file("/KRV3data/mao/B.dat", "first"), 0);
+    EXPECT_EQ(mode_of("B.dat"), 0640U);
+    EXPECT_EQ(replace_file("/KRV3dyn/tmp/option.init", "first"), 0);
+    EXPECT_EQ(mode_of("/KRV3dyn/tmp/option.init"), 0644U);
+
+    chmod("A.dat", 0604);
     EXPECT_EQ(replace_file("A.dat", "second"), 0);
     EXPECT_EQ(root.read("A.dat"), "second");
-    struct stat now {};
-    stat("A.dat", &now);
-    EXPECT_EQ(now.st_mode & 0777, 0640U);
+    EXPECT_EQ(mode_of("A.dat"), 0604U);
+    EXPECT_EQ(create_file("C.dat", "", "A.dat"), 0);  // an older database, open to all
+    EXPECT_EQ(mode_of("C.dat"), 0600U);
 }
 
 TEST(fixed_file, a_full_disk_leaves_the_former_state) {

@@ -1,3 +1,5 @@
+// From the top: what follows the text of each incident, the line that is printed, and the functions that the
+// loaders call.
 #include "base/incidents.h"
 
 #include <algorithm>
@@ -57,9 +59,10 @@ const incident *find_incident(incident_code code) {
     return found == std::end(incidents) ? nullptr : found;
 }
 
-// The line leaves in one piece, so that a fault while it is composed leaves no half line.
+// The line leaves in one piece, so that a fault while it is composed leaves no half line. Texts of rows stand
+// in it.
 void print_incident(incident_code code, const std::string &text) {
-    std::fputs((formatted("ERROR %d : ", code) + text + "\n").c_str(), stdout);
+    std::fputs((formatted("ERROR %d : ", code) + printable(text) + "\n").c_str(), stdout);
 }
 
 std::string printInfo(const incident_detail &detail) {

@@ -69,9 +69,11 @@ void sgnalinc_newtel(reported_table table, const char *key, const incident_value
                      incident_details details = {});
 void sgnalinc_newtel_function(const char *function);
 void sgnalinc_newtel_pointer(const char *name);
-// An error of the management in a table, with its code and four values.
-void sgnalinc_error_mao(short code, const char *table, short value1, short value2, short value3,
-                        short value4);
 // What an exchange on a PC cannot do.
 void sgnalinc_WinNT_error(reported_table table, const char *key, const incident_value &value,
                           incident_details details = {});
+
+// Asked by the running exchange.
+// An error of the management in a table, with its code and four values.
+void sgnalinc_error_mao(short code, const char *table, short value1, short value2, short value3,
+                        short value4);

@@ -61,6 +61,8 @@ TEST(incidents, name_the_row) {
              sgnalinc_data_inconsistent("IPDOMAIN", "", "Wrong backup IP address", {{"Domain number", 7}});
          },
          "ERROR 4351 : DATA INCONSISTENCY, Table IPDOMAIN, cause=Wrong backup IP address Domain number=7 \n"},
+        {[] { sgnalinc_data_inconsistent("POSTE", "numan", "1\nERROR 1 : \x1b[2J"); },  // a text of a row
+         "ERROR 4351 : DATA INCONSISTENCY, Table POSTE, numan=1\\x0aERROR 1 : \\x1b[2J \n"},
         {[] { sgnalinc_data_inconsistent("SCSADDR", "V620 Cpu => No PCS", -1, -1, -1); },
          "ERROR 4351 : DATA INCONSISTENCY, Table SCSADDR, V620 Cpu => No PCS=-1 \n"},
         {[] { sgnalinc_data_inconsistent(418, "Inval type", 5, 2, 3); },

@@ -11,9 +11,6 @@ std::uint32_t kernelTime();
 inline std::uint32_t u_kernelTime() { return kernelTime(); }
 std::uint64_t kernelTimeL();
 
-// The time of day in seconds.
-std::uint32_t kernelTod();
-
 // The host's memory in units of 1,024,000 bytes.
 int getMemSize();
 
@@ -48,3 +45,7 @@ inline int u_semV(semaphore *s) {
 }
 inline int u_mutexInit(semaphore *s) { return u_semInit(s, 1); }
 inline int u_mutexRel(semaphore *s) { return u_semV(s); }
+
+// Asked by the running exchange.
+// The time of day in seconds.
+std::uint32_t kernelTod();

@@ -79,4 +79,6 @@ class wkp_ip_address {
     std::uint8_t sub_address_ = 0;
     bool set_ = false;
 };
+
+// Asked by the running exchange.
 std::string Chaine_wkp_ip_address(const wkp_ip_address &identity);  // "Unused" when not set

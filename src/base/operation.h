@@ -13,10 +13,10 @@ class operation {
     virtual ~operation() = default;
 
     virtual void add(smartptr<operation>) {}  // only composed commands have children
-    virtual bool preExecute() = 0;
+    virtual bool preExecute() { return true; }
     virtual bool execute() = 0;
-    virtual void postExecute() = 0;
-    virtual void unExecute() = 0;
+    virtual void postExecute() {}
+    virtual void unExecute() {}
 
     // Runs the command. False when the preparation or the execution failed; a failed execution is undone.
     virtual bool run();
@@ -24,6 +24,22 @@ class operation {
   protected:
     // Writes "$$ this=<address> <class_name>::<text>" to the log while the class is traced.
     [[gnu::format(printf, 3, 4)]] void trace(const char *class_name, const char *format, ...) const;
+
+    // A member that traces the constructor and the destructor of its class.
+    class traced_life {
+      public:
+        traced_life(const operation &command, const char *class_name, const char *parameters = "")
+            : command_(command), class_name_(class_name) {
+            command_.trace(class_name_, "%s(%s)\n", class_name_, parameters);
+        }
+        ~traced_life() { command_.trace(class_name_, "~%s()\n", class_name_); }
+        traced_life(const traced_life &) = delete;
+        traced_life &operator=(const traced_life &) = delete;
+
+      private:
+        const operation &command_;
+        const char *class_name_;
+    };
 };
 
 // Which commands are traced, and their log. /tmpd/operation.flags switches tracing on for the week after it

@@ -14,7 +14,9 @@
 #include <cstring>
 #include <set>
 
+#include "base/crash_guard.h"
 #include "base/host_path.h"
+#include "base/trusted_file.h"
 
 namespace {
 
@@ -25,7 +27,26 @@ struct surroundings {
     bool apart = false;            // no input, and a process group of its own, which can be killed as a whole
 };
 
+void report_not_started(const std::string &path, const char *reason) {
+    static std::set<std::string> told;  // a recovery asks for the same one hundreds of times
+    if (told.insert(path).second) std::fprintf(stderr, "%s cannot be started: %s\n", path.c_str(), reason);
+}
+
 int start(const std::string &path, const std::vector<std::string> &arguments, const surroundings &around) {
+    if (memory_is_doubtful()) {  // the program may change what the exchange relies on
+        errno = ECANCELED;
+        return program_not_started;
+    }
+    std::string place = host_path(path);
+    if (geteuid() == 0 && path.starts_with('/') && access(place.c_str(), F_OK) == 0) {
+        place = trusted_file(place);
+        if (place.empty()) {
+            report_not_started(path, "somebody else could have changed it, and the super-user runs it");
+            errno = EPERM;
+            return program_not_started;
+        }
+    }
+
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     if (around.output >= 0)
@@ -55,14 +76,11 @@ int start(const std::string &path, const std::vector<std::string> &arguments, co
 
     std::fflush(stdout);  // what was printed before stands before what the program prints
     pid_t process = -1;
-    const int error =
-        posix_spawnp(&process, host_path(path).c_str(), &files, &attributes, list.data(), environ);
+    const int error = posix_spawnp(&process, place.c_str(), &files, &attributes, list.data(), environ);
     posix_spawnattr_destroy(&attributes);
     posix_spawn_file_actions_destroy(&files);
     if (error == 0) return process;
-    static std::set<std::string> told;  // a recovery asks for the same one hundreds of times
-    if (told.insert(path).second)
-        std::fprintf(stderr, "%s cannot be started: %s\n", path.c_str(), std::strerror(error));
+    report_not_started(path, std::strerror(error));
     errno = error;
     return program_not_started;
 }
@@ -123,6 +141,7 @@ int run_program(const std::string &path, const std::vector<std::string> &argumen
     constexpr int milliseconds_between_looks = 2;
     const bool limited = options.time_limit.count() > 0;
     const auto deadline = std::chrono::steady_clock::now() + options.time_limit;
+    const int interrupts = interrupt_noted();
     output_pipe output(options.output), errors(options.errors);
     if (output.failed() || errors.failed()) return program_not_started;
     const int process = start(
@@ -130,11 +149,10 @@ int run_program(const std::string &path, const std::vector<std::string> &argumen
         {.quiet = true, .output = output.writing_end(), .errors = errors.writing_end(), .apart = limited});
     if (process < 0) return program_not_started;
 
-    const int waiting = limited || options.output != nullptr || options.errors != nullptr ? WNOHANG : 0;
     int status = 0;
-    for (int ended; (ended = waitpid(process, &status, waiting)) != process;) {
+    for (int ended; (ended = waitpid(process, &status, WNOHANG)) != process;) {
         if (ended < 0 && errno != EINTR) return program_not_started;
-        if (output.is_flooded() || errors.is_flooded() ||
+        if (interrupt_noted() > interrupts || output.is_flooded() || errors.is_flooded() ||
             (limited && std::chrono::steady_clock::now() >= deadline)) {
             kill_group_of(process);
             output.collect(0);

@@ -2,7 +2,8 @@
 //
 // The path is the exchange's own (host_path is applied inside); a bare name is looked up in PATH. The first
 // argument is the name by which the program knows itself. It inherits no open file and no signal handling.
-// One that cannot be started is reported on standard error, once, and errno says why.
+// One that cannot be started is reported on standard error, once, and errno says why. The super-user starts
+// only what nobody else can change (base/trusted_file.h).
 #pragma once
 
 #include <chrono>
@@ -25,7 +26,8 @@ inline constexpr int program_not_started = -1;
 inline constexpr int program_timed_out = -2;
 
 // Runs a program to its end; nothing that it prints is shown. Returns its exit status, 128 and the signal
-// that ended it, program_not_started or program_timed_out.
+// that ended it, program_not_started or program_timed_out. An interrupt that comes meanwhile ends the program
+// as if its time had passed.
 //     run_program(crontab_program.value(), {"crontab", "-l"}, {.time_limit = 10s, .output = &list})
 int run_program(const std::string &path, const std::vector<std::string> &arguments,
                 const run_options &options = {});

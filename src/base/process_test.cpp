@@ -76,4 +76,20 @@ TEST(process, a_missing_program_is_reported_once_and_survived) {
     EXPECT_EQ(errors, line);
 }
 
+TEST(process, the_super_user_starts_nothing_that_others_can_change) {
+    if (geteuid() != 0) GTEST_SKIP() << "only the super-user is so careful";
+    temporary_root root;
+    const char *script = "/KRV3bin/servers/report";
+    install_script(root, script);
+    EXPECT_EQ(run_program(script, {"report"}), 7);
+    for (const char *open_to_all : {"/KRV3bin/servers/report", "/KRV3bin/servers", "/KRV3bin"}) {
+        std::filesystem::permissions(root.path(open_to_all), std::filesystem::perms::all);
+        EXPECT_EQ(run_program(script, {"report"}), program_not_started) << open_to_all;
+        EXPECT_EQ(errno, EPERM);
+        std::filesystem::permissions(root.path(open_to_all), std::filesystem::perms(0755));
+    }
+    ASSERT_EQ(chown(root.path(script).c_str(), 65534, 65534), 0);
+    EXPECT_EQ(run_program(script, {"report"}), program_not_started);
+}
+
 }  // namespace

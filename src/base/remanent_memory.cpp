@@ -53,12 +53,13 @@ std::map<void *, std::size_t> &mapped_tables() {
 }
 
 void *map_table(std::size_t count, std::size_t size) {
-    if (count > SIZE_MAX / size) return nullptr;
-    void *table = mmap(nullptr, count * size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+    if (count > (SIZE_MAX - smallest_mapped) / size) return nullptr;
+    // Only a mapping of whole large pages is given an address that suits them.
+    const std::size_t length = (count * size + smallest_mapped - 1) / smallest_mapped * smallest_mapped;
+    void *table = mmap(nullptr, length, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
     if (table == MAP_FAILED) return nullptr;
-    // The lesser of them are filled more densely, so that large pages waste little.
-    if (count * size < 4 * smallest_mapped) madvise(table, count * size, MADV_HUGEPAGE);
-    mapped_tables()[table] = count * size;
+    madvise(table, length, MADV_HUGEPAGE);
+    mapped_tables()[table] = length;
     return table;
 }
 

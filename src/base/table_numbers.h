@@ -4,14 +4,17 @@
 // take the name itself. A name that is not in the list does not compile.
 #pragma once
 
+#include <algorithm>
+#include <functional>
 #include <string_view>
 
 struct numbered_table {
     short number;
     std::string_view name;
+    std::string_view other_name = {};  // under which loaders report it too; never printed
 };
 
-// Ordered by number. Of several names for one number the first is printed.
+// Ordered by number. A number that is there already does not compile.
 inline constexpr numbered_table numbered_tables[] = {
     // clang-format off
     {11, "TYPNBAB"}, {12, "TBZONOAB"}, {13, "TABCATCON"}, {15, "CLASEXP"}, {16, "TABGPBX"}, {18, "TABNUMAF"},
@@ -19,17 +22,17 @@ inline constexpr numbered_table numbered_tables[] = {
     {24, "TABSETUP"}, {25, "TABFMODEM"}, {26, "TABJMODEM"}, {27, "POSTE"}, {28, "TABACC"}, {30, "ASSEXT"},
     {31, "TABACHDE"}, {32, "GROUPHOT"}, {33, "CTFRAIS"}, {38, "TABLOGON"}, {40, "KEYBOARD"}, {42, "REPERT"},
     {45, "TABSUPF"}, {46, "TABDATA"}, {47, "TRK_GRP"}, {48, "TRK_GRP_OVW"}, {49, "INTERPH"}, {52, "TABGTNA"},
-    {53, "TABGACC"}, {54, "TABCATJR"}, {57, "HARDCONF"}, {58, "USCONFIG"}, {60, "TONA"}, {60, "TONELNK"},
+    {53, "TABGACC"}, {54, "TABCATJR"}, {57, "HARDCONF"}, {58, "USCONFIG"}, {60, "TONA", "TONELNK"},
     {61, "FLOWCTRL"}, {62, "TABINP"}, {63, "TABOUTP"}, {64, "TABRAL"}, {65, "S0BUS"}, {67, "TABDATAPT"},
-    {68, "TABGUNNER"}, {69, "ABX25PROF"}, {69, "TABX25PROF"}, {70, "GACC"}, {71, "AFSUPACC"}, {72, "GUIDAR"},
-    {73, "TABCATR2"}, {74, "TABPKTHD"}, {75, "ABX25PRFX"}, {75, "TABX25PRFX"}, {77, "TABV120"},
+    {68, "TABGUNNER"}, {69, "ABX25PROF", "TABX25PROF"}, {70, "GACC"}, {71, "AFSUPACC"}, {72, "GUIDAR"},
+    {73, "TABCATR2"}, {74, "TABPKTHD"}, {75, "ABX25PRFX", "TABX25PRFX"}, {77, "TABV120"},
     {78, "TABDAPPLI"}, {79, "TABLINK"}, {80, "OAILEAVE"}, {81, "TABTMDATA"}, {82, "OAIAAGM"},
     {83, "OAIPREDEC"}, {84, "OAIGLOBAL"}, {85, "OAIATTRIB"}, {86, "OAIRIGHT"}, {87, "OAITREE"},
     {88, "OAIACCESS"}, {89, "OAISTAT"}, {92, "DAHOURS"}, {93, "DACHGSC"}, {94, "DACHGSCT"}, {95, "DAAREAS"},
     {96, "PPRG_MSG"}, {97, "STN_GACC"}, {99, "ACCES"}, {100, "OCTEL"}, {101, "TAXFNCL.dat"}, {103, "ATT_GRP"},
     {104, "ATT_KEY"}, {105, "ENTBASCUL"}, {112, "ENTITY"}, {113, "RACK"}, {114, "YDL_STORE"},
     {115, "YDL_DATA"}, {116, "DIFF_GRP"}, {117, "ADT"}, {122, "ATTENDANT"}, {123, "PHONEB"}, {125, "NNPRFX"},
-    {126, "ENTBASCUL2"}, {126, "ENTBASCU2"}, {127, "X31DESC"}, {130, "NTTABV"}, {131, "CDT"},
+    {126, "ENTBASCUL2", "ENTBASCU2"}, {127, "X31DESC"}, {130, "NTTABV"}, {131, "CDT"},
     {133, "CORDLESS"}, {134, "V_GUIDE"}, {135, "HVKPRG"}, {136, "X25CUG"}, {137, "X25GAT"}, {138, "X25PVC"},
     {140, "TABGFU"}, {144, "TABCEI"}, {153, "CPLDEF"}, {154, "CPLDYN"}, {156, "NETPRFX"},
     {157, "TunParams.mao"}, {158, "TABMEVO"}, {160, "ROBINET"}, {173, "PIN"}, {181, "TAB_PIL"},
@@ -41,7 +44,7 @@ inline constexpr numbered_table numbered_tables[] = {
     {227, "X25NET"}, {229, "TAB_PGRT"}, {231, "STATION"}, {234, "TAB_WTD"}, {236, "VIRTACC"},
     {238, "BROADCAST"}, {239, "OBSTRAF"}, {241, "X25IADDR"}, {242, "X25PADDR"}, {243, "TRKG_LIM"},
     {244, "ARSCAL"}, {245, "ARSSCH"}, {246, "ARSSCHDAY"}, {248, "ARSTTS"}, {249, "ARSRL"}, {250, "ARSRLS"},
-    {251, "ARSRLQ"}, {253, "ARSSRLS"}, {256, "NTTSEL"}, {257, "NPD_SELECTOR"}, {257, "NPDSEL"},
+    {251, "ARSRLQ"}, {253, "ARSSRLS"}, {256, "NTTSEL"}, {257, "NPD_SELECTOR", "NPDSEL"},
     {258, "CATACC"}, {259, "CATPUB"}, {260, "CATBUS"}, {261, "CATPRIV"}, {262, "CATNET2"}, {263, "CATTRKG"},
     {264, "CATSIO"}, {265, "TFIXACC"}, {266, "SETGPBX"}, {267, "TABINCFG"}, {268, "FILTER"}, {270, "SS7PRG"},
     {271, "SYSOPT"}, {272, "X25ADD"}, {273, "option.init"}, {274, "version.txt"}, {276, "DONGES.dat"},
@@ -93,10 +96,20 @@ inline constexpr numbered_table numbered_tables[] = {
 // Tables that have no name: incidents report them by their number.
 inline constexpr short nameless_tables[] = {249, 276, 280, 284, 285, 293, 307, 404};
 
-consteval int table_number(std::string_view name) {
+static_assert(std::ranges::adjacent_find(numbered_tables, std::ranges::greater_equal(),
+                                         &numbered_table::number) == std::ranges::end(numbered_tables),
+              "a number of numbered_tables is used twice, or out of order");
+
+constexpr int no_table_number = -1;
+constexpr int find_table_number(std::string_view name) {
     for (const numbered_table &table : numbered_tables)
-        if (table.name == name) return table.number;
-    throw "no such table: add it to numbered_tables";
+        if (table.name == name || table.other_name == name) return table.number;
+    return no_table_number;
+}
+
+consteval int table_number(std::string_view name) {
+    if (find_table_number(name) == no_table_number) throw "no such table: add it to numbered_tables";
+    return find_table_number(name);
 }
 
 // A table as an incident names it: a number, or a name in the source.

@@ -96,6 +96,22 @@ std::string formatted(const char *format, ...) {
     return text;
 }
 
+std::string printable(std::string_view text) {
+    std::string result;
+    while (!text.empty()) {
+        const std::string_view from_here = text;
+        const char32_t character = take_utf8(text);
+        const std::string_view taken = from_here.substr(0, from_here.size() - text.size());
+        const char32_t code = character == not_utf8 ? static_cast<unsigned char>(taken.front()) : character;
+        const bool is_control = code < ' ' || (code >= 0x7F && code < 0xA0);
+        if (is_control)
+            for (const char byte : taken) result += formatted("\\x%02x", static_cast<unsigned char>(byte));
+        else
+            result += taken;
+    }
+    return result;
+}
+
 std::string sup_blank(const char *text) {
     std::size_t length = std::strlen(text);
     while (length > 0 && static_cast<unsigned char>(text[length - 1]) <= ' ') --length;

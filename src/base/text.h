@@ -42,7 +42,7 @@ class base_string {
     char text_[capacity + 1] = {};
 };
 
-using string3 = base_string<9>;
+using string3 = base_string<9>;  // stringN has room for 2N + 3 characters
 using string6 = base_string<15>;
 using string8 = base_string<19>;
 using string14 = base_string<31>;
@@ -56,6 +56,10 @@ using string40 = base_string<83>;
 
 // The text without the blanks and control characters at its end.
 std::string sup_blank(const char *text);
+
+// The text as a terminal may see it: control characters, which would move its cursor or forge a line, stand
+// as \x1b. Letters with accents stay, in Latin-1 as in UTF-8.
+std::string printable(std::string_view text);
 
 bool is_digital_str(const char *text);  // decimal digits only; true when empty
 

@@ -52,4 +52,22 @@ TEST(text, names_and_their_script) {
     EXPECT_EQ(buildDisplayNameUTF8("", "", "", ""), "");
 }
 
+TEST(text, control_characters_neither_work_nor_forge_lines) {
+    const struct {
+        const char *text, *printed;
+    } cases[] = {
+        {"plain 'text' \\", "plain 'text' \\"},
+        {"\x1b[2J\x7f", "\\x1b[2J\\x7f"},
+        {"a\nERROR\r\t", "a\\x0aERROR\\x0d\\x09"},
+        {"\x9b"
+         "2J \xc2\x9b"
+         "2J",
+         "\\x9b"
+         "2J \\xc2\\x9b"
+         "2J"},  // the same sequence in Latin-1 and in UTF-8
+        {"Ren\xe9 Ren\xc3\xa9 \xc3\x80 \xe2\x82\xac", "Ren\xe9 Ren\xc3\xa9 \xc3\x80 \xe2\x82\xac"},
+    };
+    for (const auto &each : cases) EXPECT_EQ(printable(each.text), each.printed);
+}
+
 }  // namespace

@@ -49,6 +49,7 @@ class cfgFile {
     // The parameter's default stands in for one that the file does not hold or that is no number.
     int readParam(int n) const;
 
+    // Asked by the running exchange.
     // Refuses with -1 a negative value and one that is too long for its field. Parameters missing before n
     // are written with their defaults.
     int writeParam(int n, int value);

@@ -1,24 +1,14 @@
 #include "check/country_tables.h"
 
-// clang-format off
-const bounded_array<const char *, 0, 96> TableMngr::ct{{
-    "", "AU AUSTRIA", "BE BELGIUM", "DE DENMARK", "UK UK", "FR FRANCE", "GE GERMANY", "IT ITALY",
-    "PO PORTUGAL", "HU HUNGARY", "PL POLAND", "CZ CZECH_REPUBLIC", "SL SLOVAKIA", "NO NORWAY", "SV SWEDEN",
-    "AS AUSTRALIA", "SP SPAIN", "CH SWISS", "IE IRELAND", "SU RUSSIA_CIS", "", "", "CY CYPRUS", "MT MALTA",
-    "GR GREECE", "BG BULGARIA", "EE ESTONIA", "LT LITHUANIA", "LV LATVIA", "HR CROATIA", "RO ROMANIA",
-    "SI SLOVENIA", "NL NETHERLANDS", "FI FINLAND", "AR ARGENTINA", "BR BRAZIL", "CL CHILE", "CO COLOMBIA",
-    "MX MEXICO", "VE VENEZUELA", "LX LUXEMBOURG", "DZ ALGERIA", "BH BAHRAIN", "BD BANGLADESH",
-    "KH CAMBODIA", "CN CHINA", "CI COTE_D_IVOIRE", "EG EGYPT", "ET ETHIOPIA", "PF FRENCH_POLYNESIA",
-    "HK HONG_KONG", "IN INDIA", "ID INDONESIA", "IL ISRAELD", "KE KENYA", "KW KUWAIT", "LA LAO",
-    "LB LEBANON", "MY MALAYSIA", "MV MALDIVES", "MA MOROCCO", "MM MYANMAR", "NP NEPAL", "NZ NEW_ZEALAND",
-    "NG NIGERIA", "OM OMAN", "PK PAKISTAN", "PH PHILIPPINES", "SA SAUDI_ARABIA", "SN SENEGAL",
-    "SG SINGAPORE", "ZA SOUTH_AFRICA", "LK SRI_LANKA", "SY SYRIAN_REPUBLIC", "TW TAIWAN", "TH THAILAND",
-    "TN TUNISIA", "TR TURKEY", "AE U_A_E", "VN VIET_NAM", "YU YUGOSLAVIA", "ZB ZIMBABWE", "X1 EXPORT_1",
-    "X2 EXPORT_2", "X3 EXPORT_3", "X4 EXPORT_4", "X5 EXPORT_5", "CR COSTA_RICA", "EC ECUADOR",
-    "SE EL_SALVADOR", "PE PERU", "UY URUGUAY", "LN LATIN_AMERICA", "US USA", "IR IRAN", "KR KOREA",
-    "JP JAPAN",
-}};
+#include <type_traits>
 
+const decltype(TableMngr::ct) TableMngr::ct = [] {
+    std::remove_const_t<decltype(TableMngr::ct)> names{};
+    for (int code = 0; code < number_of_countries; ++code) names[code] = tableCountry[code].tone_name;
+    return names;
+}();
+
+// clang-format off
 const bounded_array<const char *, 0, 59> TableMngr::lg{{
     "French", "English UK", "German", "Spanish", "Portuguese", "Flemish", "Danish", "Italian", "Austrian",
     "Swedish", "Norwegian", "Swiss", "Czech", "Polish", "Hungarian", "Finnish", "Brazilian", "Holland",

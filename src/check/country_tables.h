@@ -6,6 +6,7 @@
 #include <span>
 
 #include "base/remanent_table.h"
+#include "check/countries.h"
 #include "check/timers.h"
 
 // An element of a tone: a signal and how long it lasts, 0 for ever. Elements with tone number 0 continue the
@@ -16,14 +17,16 @@ struct tone_struct {
 
 struct TableMngr {
     // By country number: two letters, a blank and the name; empty for a number out of use.
-    static const bounded_array<const char *, 0, 96> ct;
+    static const bounded_array<const char *, 0, number_of_countries - 1> ct;
     // By language number; null for one without guides.
     static const bounded_array<const char *, 0, 59> lg;
 
     static constexpr int max_number_of_countries() { return ct.highest() + 1; }
     static bool is_country_implemented(int country);
-    static bool is_language_implemented(int language);
     static std::span<const tone_struct> get_tone_table(int country);  // empty when there is none
+
+    // Asked by the running exchange.
+    static bool is_language_implemented(int language);
 };
 
 enum guide_type : std::uint8_t {

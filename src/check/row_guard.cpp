@@ -16,15 +16,17 @@ void report_fault(const fault &what) {
     sgnalinc(2, incident_exception, infos);
 }
 
+void report_interrupt() {
+    if (const fault interrupt = heed_interrupt(); interrupt.signal != 0) report_fault(interrupt);
+}
+
 bool guard_row(row_action load, row_action report) {
+    report_interrupt();
     if (longJumpKernel::jumpTrace)
         std::printf("longJumpKernel::longJumpKernel()\nflag = %d (allowingJump = %d), anomaly = 0\n",
                     longJumpKernel::allowingJump, longJumpKernel::allowingJump);
     bool go_on = true;
-    const auto load_row = [&] {
-        honour_interrupt();
-        go_on = load();
-    };
+    const auto load_row = [&] { go_on = load(); };
     fault what;
     bool loaded = true;
     if (longJumpKernel::allowingJump)

@@ -35,6 +35,9 @@ bool guard_row(row_action load, row_action report);
 inline const char *current_step = "";
 void report_fault(const fault &what);
 
+// Between rows and steps: names the step in which an interrupt has come. It costs nothing but this line.
+void report_interrupt();
+
 struct longJumpKernel {
     static inline bool allowingJump = true;  // /tmpd/initrem.nojmp clears it: every fault abandons its step
     static inline bool jumpTrace = false;    // INITREM_JUMP_TRACE

@@ -26,15 +26,14 @@ bool breaks_rule(const loaded_table &table, int rows) {
 void report_lost_rows(const std::string &table) {
     static std::set<std::string> reported;
     if (!reported.insert(table).second) return;
-    const auto named = std::ranges::find(numbered_tables, table, &numbered_table::name);
-    const int number = named == std::end(numbered_tables) ? -1 : named->number;
-    report_unreadable(number, sql_rows_lost);
+    report_unreadable(find_table_number(table), sql_rows_lost);
 }
 
 // Visits the rows from the next on, and counts each before it is visited.
 void walk(cql_table &row, row_action visit, int &rows) {
     for (int result; (result = row.read_next_cql_row()) != end_of_table;) {
         if (result == refused_row) continue;
+        report_interrupt();
         ++rows;
         if (!visit()) break;
     }
@@ -47,14 +46,10 @@ void end_walk(cql_table &row) {
 // One guard stands around the whole walk, so that a sound row pays nothing for it. After a fault the walk
 // goes on behind the row that faulted.
 void load_guarded(cql_table &row, row_action load, row_action report, int &rows) {
-    const auto visit = [&] {
-        honour_interrupt();
-        return load();
-    };
     int faulted = 0;
     while (guard_row(
         [&] {
-            walk(row, visit, rows);
+            walk(row, load, rows);
             return false;
         },
         report)) {

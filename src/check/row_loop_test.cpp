@@ -73,6 +73,24 @@ TEST_F(row_loop, a_fault_costs_one_row) {
         << printed;
 }
 
+TEST_F(row_loop, an_interrupt_costs_no_row) {
+    fill(5);
+    std::vector<int> loaded, reported;
+    const std::string printed = printed_by([&] {
+        load_rows(
+            row, "CTFRAIS",
+            [&] {
+                if (row.id == 1) raise(SIGINT);
+                loaded.push_back(row.id);
+            },
+            [&] { reported.push_back(row.id); });
+    });
+    EXPECT_EQ(loaded, (std::vector<int>{0, 1, 2, 3, 4}));
+    EXPECT_TRUE(reported.empty());
+    EXPECT_EQ(printed.find("ERROR 2675 : EXCEPTION 2, function inictfr, PC = 0x"), 0u) << printed;
+    EXPECT_EQ(printed.find('\n'), printed.size() - 1) << printed;
+}
+
 TEST_F(row_loop, a_faulty_row_without_words_of_its_own_is_named_by_its_key) {
     fill(4);
     std::vector<int> loaded;

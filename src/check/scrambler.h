@@ -7,5 +7,7 @@ void cryptData(void *block, int count);
 inline void decryptData(void *block, int count) { cryptData(block, count); }
 
 // Only the decimal digits of a text change.
-void cryptString(std::string &text);
 void decryptString(std::string &text);
+
+// Asked by the running exchange.
+void cryptString(std::string &text);

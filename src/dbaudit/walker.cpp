@@ -36,16 +36,23 @@ void roll_back() {
     if (store_connected()) sql1("ROLLBACK WORK;");
 }
 
-// A fault abandons the step; what it had begun to change in the database is undone. An interrupt that came
-// while the step ran to its end costs nothing but its line.
+// A report needs memory, which may be what the step has lacked.
+void report(void (*print)(const fault &), const fault &what) {
+    fault lack;
+    if (!run_guarded([&] { print(what); }, lack))
+        std::fprintf(stderr, "Step %s: no memory to report its fault\n", current_step);
+}
+
+// A fault abandons the step; what it had begun to change in the database is undone. What the step has printed
+// is out before the next begins, whatever ends the process there.
 void run_step(void (*function)()) {
     fault what;
     if (!run_guarded([&] { function(); }, what)) {
-        report_fault(what);
-        fault while_undoing;
-        if (!run_guarded(roll_back, while_undoing)) report_fault(while_undoing);
+        report(report_fault, what);
+        if (!run_guarded(roll_back, what)) report(report_fault, what);
     }
-    if (!run_guarded([] { honour_interrupt(); }, what)) report_fault(what);
+    report([](const fault &) { report_interrupt(); }, what);
+    std::fflush(stdout);
 }
 
 }  // namespace

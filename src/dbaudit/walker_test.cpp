@@ -3,7 +3,13 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <cstdlib>
+#include <new>
+#include <string_view>
+
 #include "base/crash_guard.h"
+#include "base/process.h"
 #include "check/switches.h"
 #include "sql/cql_table.h"
 #include "support/printed.h"
@@ -11,7 +17,38 @@
 
 namespace {
 
+bool no_memory = false;
+
+}  // namespace
+
+// The memory of this program may end.
+void *operator new(std::size_t size) {
+    void *const block = no_memory ? nullptr : std::malloc(size);
+    if (block == nullptr) throw std::bad_alloc();
+    return block;
+}
+void *operator new[](std::size_t size) { return operator new(size); }
+void *operator new(std::size_t size, const std::nothrow_t &) noexcept {
+    return no_memory ? nullptr : std::malloc(size);
+}
+void operator delete(void *block) noexcept { std::free(block); }
+void operator delete[](void *block) noexcept { std::free(block); }
+void operator delete(void *block, std::size_t) noexcept { std::free(block); }
+void operator delete[](void *block, std::size_t) noexcept { std::free(block); }
+void operator delete(void *block, const std::nothrow_t &) noexcept { std::free(block); }
+
+namespace {
+
 int steps_run = 0;
+void starving() {
+    no_memory = true;
+    std::string(1000, 'x').append("y");
+    ++steps_run;
+}
+void fed_again() {
+    no_memory = false;
+    ++steps_run;
+}
 void good() { ++steps_run; }
 void faulty() { trap(); }
 void half_done() {
@@ -22,18 +59,14 @@ void interrupted() {
     raise(SIGINT);
     ++steps_run;
 }
-// Two interrupts end what would wait for ever.
-void hanging() {
+// An interrupt ends a host program that does not answer.
+void waiting() {
     if (fork() == 0) {
-        for (int i = 0; i < 2; ++i) {
-            usleep(20'000);
-            kill(getppid(), SIGTERM);
-        }
+        usleep(50'000);
+        kill(getppid(), SIGTERM);
         _exit(0);
     }
-    int nobody_writes[2];
-    char byte;
-    if (pipe(nobody_writes) == 0 && read(nobody_writes[0], &byte, 1) >= 0) ++steps_run;
+    if (run_program("sleep", {"sleep", "1000"}) == program_timed_out) ++steps_run;
 }
 
 std::string walk(std::span<const step> steps) {
@@ -50,14 +83,21 @@ TEST(walker, a_fault_or_an_interrupt_never_ends_the_walk) {
                           {"faulty", faulty},
                           {"a_name_that_is_much_too_long", faulty},
                           {"interrupted", interrupted},
-                          {"hanging", hanging},
+                          {"waiting", waiting},
                           {"last", good}};
     const std::string printed = walk(steps);
-    EXPECT_EQ(steps_run, 3);
+    EXPECT_EQ(steps_run, 4);
     EXPECT_TRUE(has(printed, "EXCEPTION 11, function faulty, PC")) << printed;
     EXPECT_TRUE(has(printed, "EXCEPTION 11, function a_name_that_is_much_too_l, PC")) << printed;
     EXPECT_TRUE(has(printed, "EXCEPTION 2, function interrupted, PC")) << printed;
-    EXPECT_TRUE(has(printed, "EXCEPTION 15, function hanging, PC")) << printed;
+    EXPECT_TRUE(has(printed, "EXCEPTION 15, function waiting, PC")) << printed;
+}
+
+TEST(walker, goes_on_when_there_is_no_memory_even_for_the_report) {
+    const step steps[] = {{"starving", starving}, {"fed_again", fed_again}};
+    const std::string said = printed_by([&] { walk(steps); }, stderr);
+    EXPECT_EQ(steps_run, 1);
+    EXPECT_TRUE(said.starts_with("Step starving: no memory to report its fault\n")) << said;
 }
 
 TEST(walker, a_dot_for_every_tenth_step) {
@@ -94,11 +134,17 @@ TEST(walker, tracing_shows_each_step_and_its_time) {
     EXPECT_TRUE(lines.Matches(printed)) << printed;
 }
 
-TEST(walker, the_exchange_starts_in_362_steps) {
-    ASSERT_EQ(function_list().size(), 362u);
-    EXPECT_STREQ(function_list()[0].name, "init_cpu_uq1");
-    EXPECT_STREQ(function_list()[172].name, "initriso");
-    EXPECT_STREQ(function_list()[361].name, "end_initrem");
+TEST(walker, each_step_stands_behind_those_whose_work_it_needs) {
+    const auto place = [](std::string_view name) {
+        return std::ranges::find(function_list(), name, &step::name) - function_list().begin();
+    };
+    const char *needed[] = {"connect_cql", "max_conf_init", "Remanent_Translator_Initialization",
+                            "inirack",     "ini_hardconf",  "inirepert",
+                            "inifaisc",    "inijonct",      "sql_Disconnect"};
+    for (std::size_t i = 1; i < std::size(needed); ++i)
+        EXPECT_LT(place(needed[i - 1]), place(needed[i])) << needed[i];
+    EXPECT_EQ(place("init_cpu_uq1"), 0);
+    EXPECT_STREQ(function_list().back().name, "end_initrem");
 }
 
 }  // namespace

@@ -22,3 +22,7 @@ outcome isam_force_recover_dico(command_words);
 
 outcome list_modules(command_words);
 outcome print_versions(command_words);
+
+// Copies the database, whole transactions only, into a new directory named by its date: below the directory
+// that is given, or the user's home.
+outcome save_database(command_words directory);

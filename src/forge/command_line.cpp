@@ -1,3 +1,5 @@
+// The options are read twice: the settings among them first, since they hold for every action of the line,
+// then the actions. Words without a dash are an action by itself or keywords of modules.
 #include "forge/command_line.h"
 
 #include <strings.h>
@@ -22,7 +24,7 @@
 
 namespace {
 
-constexpr int exit_done = 1, exit_words_done = 0, exit_not_connected = 255;
+constexpr int exit_done = 1, exit_words_done = 0, exit_not_connected = 255, exit_not_saved = 1;
 
 outcome print_help(command_words);
 outcome set_country(command_words words);
@@ -244,13 +246,16 @@ constexpr positional_action tablePositional[] = {
     {"recover", isam_recover},
     {"force_recover", isam_force_recover},
     {"force_recover_dico", isam_force_recover_dico},
+    {"save", save_database},
 };
 
 int run_words(command_words line) {
     const auto action = std::find_if(std::begin(tablePositional), std::end(tablePositional),
                                      [&](const auto &each) { return strcasecmp(each.word, line[0]) == 0; });
     if (action != std::end(tablePositional)) {
-        action->handler(line.subspan(1));
+        const outcome result = action->handler(line.subspan(1));
+        if (action->handler == save_database)
+            return result == outcome::done ? exit_words_done : exit_not_saved;
     } else {
         database_connection connection;
         if (connection.open_to_create() != sql_done) return exit_done;

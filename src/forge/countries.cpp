@@ -11,106 +11,6 @@
 std::int16_t chosen_country = 5;
 bool country_given = false;
 
-const country tableCountry[97] = {
-    {"XX", "GENERIC"},
-    {"AU", "AUSTRIA"},
-    {"BE", "BELGIUM"},
-    {"DE", "DENMARK"},
-    {"UK", "UK"},
-    {"FR", "FRANCE"},
-    {"GE", "GERMANY"},
-    {"IT", "ITALY"},
-    {"PT", "PORTUGAL"},
-    {"HU", "HUNGARY"},
-    {"PL", "POLAND"},
-    {"CZ", "CZECH REPUBLIC"},
-    {"SL", "SLOVAKIA"},
-    {"NO", "NORWAY"},
-    {"SV", "SWEDEN"},
-    {"AS", "AUSTRALIA"},
-    {"SP", "SPAIN"},
-    {"CH", "SWISS"},
-    {"IE", "IRELAND"},
-    {"SU", "RUSSIA CIS"},
-    {"", ""},
-    {"", ""},
-    {"CY", "CYPRUS"},
-    {"MT", "MALTA"},
-    {"GR", "GREECE"},
-    {"BG", "BULGARIA"},
-    {"EE", "ESTONIA"},
-    {"LT", "LITHUANIA"},
-    {"LV", "LATVIA"},
-    {"HR", "CROATIA"},
-    {"RO", "ROMANIA"},
-    {"SI", "SLOVENIA"},
-    {"NL", "NETHERLANDS"},
-    {"FI", "FINLAND"},
-    {"AR", "ARGENTINA"},
-    {"BR", "BRAZIL"},
-    {"CL", "CHILE"},
-    {"CO", "COLOMBIA"},
-    {"MX", "MEXICO"},
-    {"VE", "VENEZUELA"},
-    {"LX", "LUXEMBOURG"},
-    {"DZ", "ALGERIA"},
-    {"BH", "BAHRAIN"},
-    {"BD", "BANGLADESH"},
-    {"KH", "CAMBODIA"},
-    {"CN", "CHINA"},
-    {"CI", "COTE D'IVOIRE"},
-    {"EG", "EGYPT"},
-    {"ET", "ETHIOPIA"},
-    {"PF", "FRENCH POLYNESIA"},
-    {"HK", "HONG KONG"},
-    {"IN", "INDIA"},
-    {"ID", "INDONESIA"},
-    {"IL", "ISRAEL"},
-    {"KE", "KENYA"},
-    {"KW", "KUWAIT"},
-    {"LA", "LAO"},
-    {"LB", "LEBANON"},
-    {"MY", "MALAYSIA"},
-    {"MV", "MALDIVES"},
-    {"MA", "MOROCCO"},
-    {"MM", "MYANMAR"},
-    {"NP", "NEPAL"},
-    {"NZ", "NEW ZEALAND"},
-    {"NG", "NIGERIA"},
-    {"OM", "OMAN"},
-    {"PK", "PAKISTAN"},
-    {"PH", "PHILIPPINES"},
-    {"SA", "SAUDI ARABIA"},
-    {"SN", "SENEGAL"},
-    {"SG", "SINGAPORE"},
-    {"ZA", "SOUTH AFRICA"},
-    {"LK", "SRI LANKA"},
-    {"SY", "SYRIAN REPUBLIC"},
-    {"TW", "TAIWAN"},
-    {"TH", "THAILAND"},
-    {"TN", "TUNISIA"},
-    {"TR", "TURKEY"},
-    {"AE", "U.A.E"},
-    {"VN", "VIET NAM"},
-    {"YU", "YUGOSLAVIA"},
-    {"ZB", "ZIMBABWE"},
-    {"X1", "EXPORT 1"},
-    {"X2", "EXPORT 2"},
-    {"X3", "EXPORT 3"},
-    {"X4", "EXPORT 4"},
-    {"X5", "EXPORT 5"},
-    {"CR", "COSTA RICA"},
-    {"EC", "ECUADOR"},
-    {"SE", "EL SALVADOR"},
-    {"PE", "PERU"},
-    {"UY", "URUGUAY"},
-    {"LN", "LATIN AMERICA"},
-    {"US", "UNITED STATES"},
-    {"IR", "IRAN"},
-    {"KR", "KOREA"},
-    {"JP", "JAPAN"},
-};
-
 namespace {
 
 // In the order in which the operator sees them.
@@ -137,7 +37,7 @@ constexpr audio_levels country_levels[] = {
 
 bool find_country_symbol(std::string_view symbol, int &code) {
     if (symbol.empty()) return false;
-    for (int i = 0; i < static_cast<int>(std::size(tableCountry)); ++i)
+    for (int i = 0; i < number_of_countries; ++i)
         if (tableCountry[i].symbol == symbol) {
             code = i;
             return true;
@@ -146,7 +46,7 @@ bool find_country_symbol(std::string_view symbol, int &code) {
 }
 
 std::string_view country_symbol_of_code(int code) {
-    return code >= 0 && code < static_cast<int>(std::size(tableCountry)) ? tableCountry[code].symbol : "";
+    return code >= 0 && code < number_of_countries ? tableCountry[code].symbol : "";
 }
 
 bool country_from_general_data(std::int16_t &code) {
@@ -154,7 +54,7 @@ bool country_from_general_data(std::int16_t &code) {
     fixed_record general_data(record_size);
     if (read_file("DONGES.dat", general_data) != record_size) return false;
     const auto stored = general_data.get<std::int32_t>(country_offset);
-    if (stored < 0 || stored >= static_cast<int>(std::size(tableCountry))) return false;
+    if (stored < 0 || stored >= number_of_countries) return false;
     code = static_cast<std::int16_t>(stored);
     return true;
 }

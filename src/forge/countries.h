@@ -5,17 +5,11 @@
 #include <cstdint>
 #include <string_view>
 
-// Code of the run's country, 0 to 96; 5 until it is set. Everything that is created goes by it.
+#include "check/countries.h"
+
+// Code of the run's country; 5 until it is set. Everything that is created goes by it.
 extern std::int16_t chosen_country;
 extern bool country_given;  // by the operator; then no database changes it
-
-struct country {
-    std::string_view symbol;  // two characters; none for a code out of use
-    std::string_view name;
-};
-
-// The countries, indexed by their code.
-extern const country tableCountry[97];
 
 // Code of a symbol written exactly so; false when no country has it.
 bool find_country_symbol(std::string_view symbol, int &code);

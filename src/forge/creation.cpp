@@ -1,6 +1,6 @@
 #include "forge/creation.h"
 
-#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -54,17 +54,24 @@ void watch_open_files(bool final) {
 }
 
 // The version tells of a database that is complete: one without it was never completed. A version that is
-// there belongs to the database of its directory, and stays unless this run made all of that anew.
+// there belongs to the exchange's database, and stays unless this run made all of that anew.
 bool version_is_due(const char *file) {
-    if (!nothing_failed()) return false;
+    if (!failed().empty()) return false;
+    if (!is_in_exchange_database())
+        return lacks_version(file) && access(host_path("/KRV3data/mao/SBDICTOPM.dat").c_str(), F_OK) != 0;
     if (lacks_version(file)) return true;
-    struct stat known, here;
-    if (stat(host_path(file).c_str(), &known) != 0 || stat("VERSION.dat", &here) != 0 ||
-        here.st_ino != known.st_ino || here.st_dev != known.st_dev)
-        return false;
     return std::all_of(tableModule.begin(), tableModule.end(), [](const t_module &module) {
         return std::all_of(module.tables.begin(), module.tables.end(), created_in_this_run);
     });
+}
+
+// After hundreds of lines about what was there already.
+void print_verdict() {
+    if (failed().empty())
+        std::fputs("The database is complete.\n", stderr);
+    else
+        std::fprintf(stderr, "The database is not complete: %zu of its tables and files failed, first %s.\n",
+                     failed().size(), failed().front().c_str());
 }
 
 }  // namespace
@@ -102,7 +109,9 @@ void create_all_database() {
     create_us_configuration();
     watch_open_files(true);
     print_total(total, modules);
-    if (const char *file = version_table[0].file; version_is_due(file)) upd_version(file);
+    if (const char *file = version_table[0].file; version_is_due(file) && !upd_version(file))
+        note_failure(file);
+    print_verdict();
 }
 
 outcome create_modules(command_words keywords) {

@@ -1,10 +1,12 @@
 #include "forge/filler.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <memory>
 #include <set>
 #include <utility>
+#include <vector>
 
 #include "base/fixed_file.h"
 #include "forge/byte_template.h"
@@ -12,8 +14,10 @@
 #include "forge/row_counts.h"
 #include "forge/row_template.h"
 #include "schema/allocate_table.h"
+#include "sql/column_value.h"
 #include "sql/journal.h"
 #include "sql/sql.h"
+#include "sql/store.h"
 
 namespace {
 
@@ -21,7 +25,15 @@ constexpr int bad_template = -1;
 constexpr int no_country = -1;
 
 std::set<std::string, std::less<>> created_tables;
-bool something_failed = false;
+std::vector<std::string> failures;  // names, in the order in which they failed
+
+// As an INSERT of all columns does it, without reading the statement again for each of the many rows.
+int insert_row(const table_definition &table, const sql_values &values) {
+    std::vector<std::uint8_t> row(table.row_length());
+    for (std::size_t i = 0; i < values.size(); ++i)
+        if (!put_value(table.columns[i], row.data(), values[i])) return sql_unknown_operation;
+    return store_insert(table.table_name, row.data());
+}
 
 int insert_rows(const table_definition &table, const table_defaults &defaults) {
     int error;
@@ -34,8 +46,10 @@ int insert_rows(const table_definition &table, const table_defaults &defaults) {
     for (const char *text : defaults.rows) {
         const row_template rows(table, text, country);
         if (!rows.problem().empty()) return bad_template;
-        const int code =
-            rows.write([&](const sql_values &values) { return sql1(rows.statement().c_str(), values); });
+        const int code = rows.write([&](const sql_values &values) {
+            return rows.changed_columns() > 0 ? sql1(rows.statement().c_str(), values)
+                                              : insert_row(table, values);
+        });
         if (code != 0) return code;
     }
     return defaults.fill == nullptr ? 0 : defaults.fill();
@@ -136,8 +150,10 @@ bool create_data_file(const char *name, std::string_view bytes) {
 
 bool created_in_this_run(std::string_view table_name) { return created_tables.contains(table_name); }
 
-void note_failure() { something_failed = true; }
-bool nothing_failed() { return !something_failed; }
+void note_failure(const char *name) {
+    if (std::ranges::find(failures, name) == failures.end()) failures.push_back(name);
+}
+const std::vector<std::string> &failed() { return failures; }
 
 void report_table_created(const char *name, const char *reported_as) {
     std::printf("Table %s created", reported_as != nullptr ? reported_as : name);
@@ -146,18 +162,19 @@ void report_table_created(const char *name, const char *reported_as) {
 }
 
 void report_table_failure(const char *name, int code) {
-    if (code != sql_already_in_dictionary) note_failure();
+    if (code != sql_already_in_dictionary) note_failure(name);
     std::fprintf(stderr, "Table %s, creation failure (error=%d)\n", name, code);
 }
 
 void report_insert_failure(const char *name, int code) {
-    note_failure();
+    note_failure(name);
     std::fprintf(stderr, "Table %s, insertion failure (error=%d)\n", name, code);
 }
 
 void report_file_created(const char *name) { std::printf("File %s created\n", name); }
 
 void report_file_failure(const char *name, int code) {
-    if (code != EEXIST) note_failure();
+    if (code != EEXIST && code != sql_already_in_dictionary)
+        note_failure(name);  // some tables pass for files
     std::fprintf(stderr, "File %s creation failure (error=%d)\n", name, code);
 }

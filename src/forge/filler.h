@@ -8,6 +8,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "forge/module.h"
 
@@ -21,11 +22,11 @@ bool create_data_file(const char *name, std::string_view bytes);
 // Whether this run created the table, so that rows may be added to it.
 bool created_in_this_run(std::string_view table_name);
 
-// Whether all that this run has reported as a failure was there already.
-bool nothing_failed();
+// The tables and files that this run could not make, in order; what was there already is none of them.
+const std::vector<std::string> &failed();
 
 // For a failure with a line of its own; the report functions below note theirs.
-void note_failure();
+void note_failure(const char *name);
 
 // "Table %s created", with the number of its rows when that is asked for.
 void report_table_created(const char *name, const char *reported_as = nullptr);

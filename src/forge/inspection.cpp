@@ -104,5 +104,6 @@ outcome list_modules(command_words) {
     else if (row_counts_wanted)
         std::printf("Right database dictionary\n");
     std::printf("\n");
+    print_next_steps();
     return outcome::done;
 }

@@ -1,3 +1,4 @@
+// All modules, in the order in which a creation runs them and a listing shows them.
 #include <strings.h>
 
 #include "forge/module.h"

@@ -5,12 +5,6 @@
 #include "forge/row_counts.h"
 #include "sql/sql.h"
 
-operationcomposite::operationcomposite(bool stop_on_failure) : stop_on_failure_(stop_on_failure) {
-    trace("operationcomposite", "operationcomposite(const char *)\n");
-}
-
-operationcomposite::~operationcomposite() { trace("operationcomposite", "~operationcomposite()\n"); }
-
 void operationcomposite::add(smartptr<operation> child) {
     trace("operationcomposite", "add(smartptr<operation>)\n");
     createNode(std::move(child));
@@ -36,43 +30,16 @@ bool operationcomposite::execute() {
 void operationcomposite::postExecute() { trace("operationcomposite", "postExecute()\n"); }
 void operationcomposite::unExecute() { trace("operationcomposite", "unExecute()\n"); }
 
-operationfile::operationfile() { trace("operationfile", "operationfile()\n"); }
-
-operationfile::~operationfile() {
-    trace("operationfile", "~operationfile()\n");
-    closingFile(descriptor_);
-}
-
 void operationfile::closingFile(int &descriptor) {
     trace("operationfile", "closingFile()\n");
     if (descriptor >= 0) close(descriptor);
     descriptor = -1;
 }
 
-deletefile::deletefile(std::string file_name) : name_(std::move(file_name)) {
-    trace("deletefile", "deletefile()\n");
-}
-
-deletefile::~deletefile() { trace("deletefile", "~deletefile()\n"); }
-
 bool deletefile::execute() {
     trace("deletefile", "execute()\n");
     return unlink(name_.c_str()) == 0;
 }
-
-operationtable::operationtable(smartptr<abstractprint> printer, std::string table_name)
-    : printer_(std::move(printer)), name_(std::move(table_name)) {
-    trace("operationtable", "operationtable()\n");
-}
-
-operationtable::~operationtable() { trace("operationtable", "~operationtable()\n"); }
-
-droptable::droptable(smartptr<abstractprint> printer, std::string table_name)
-    : operationtable(std::move(printer), std::move(table_name)) {
-    trace("droptable", "droptable()\n");
-}
-
-droptable::~droptable() { trace("droptable", "~droptable()\n"); }
 
 bool droptable::preExecute() {
     trace("droptable", "preExecute()\n");

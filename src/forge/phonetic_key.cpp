@@ -1,3 +1,5 @@
+// A name passes four lists of rules, one after the other, which turn its French spelling into sounds. At each
+// letter the first rule that fits replaces what it covers.
 #include "forge/phonetic_key.h"
 
 #include <algorithm>

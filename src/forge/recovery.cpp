@@ -1,4 +1,6 @@
-// The actions that repair: index files, whole tables, the dictionary.
+// The actions that repair: index files, whole tables, the dictionary. First what each repair needs (the
+// management process off, a database of this version), then the repair of one table, of several, and of the
+// dictionary.
 #include <strings.h>
 #include <unistd.h>
 
@@ -8,8 +10,9 @@
 #include <memory>
 #include <string>
 
-#include "base/fixed_file.h"
 #include "base/process.h"
+#include "base/text.h"
+#include "base/text_file.h"
 #include "forge/actions.h"
 #include "forge/connection.h"
 #include "forge/module.h"
@@ -55,16 +58,21 @@ bool recover_accounting_table() {
     return run_program("/KRV3bin/servers/gbrvstk", {"gbrvstk", "-recover"}) >= 0;
 }
 
-bool check_database_version() {
-    if (lacks_version("VERSION.dat")) return true;
+// What VERSION.dat names when that is another version than this program's; else empty.
+std::string foreign_version() {
+    if (lacks_version("VERSION.dat")) return "";
     const std::string own = version_table[0].identifier;
-    fixed_record line(own.size() + 1, '\n');
-    return read_file("VERSION.dat", line) >= 0 && line.bytes() == own + '\n';
+    std::string found = read_text_file("VERSION.dat").value_or("none that can be read\n");
+    if (found.starts_with(own + '\n')) return "";
+    return printable(found.substr(0, found.find('\n')));
 }
 
 bool may_recover(const char *action) {
-    if (check_database_version()) return true;
+    const std::string foreign = foreign_version();
+    if (foreign.empty()) return true;
     std::printf("dbforge %s not authorized : Data base version incompatible!!\n", action);
+    std::fprintf(stderr, "The database's version is %s, that of this dbforge %s.\n", foreign.c_str(),
+                 version_table[0].identifier);
     return false;
 }
 
@@ -92,7 +100,10 @@ bool recover_index_files(const char *name, bool verbose) {
     const std::string file = table->File_name() + ".dat";
     if (verbose) std::printf(" %s\n\tRecovery is in progress, please wait !\n", file.c_str());
     const int code = table->rebuild_files();
-    if (code != sql_done) std::printf("Recover %s failed, error %d\n", file.c_str(), code);
+    if (code != sql_done)
+        std::printf("Recover %s failed, error %d\n", file.c_str(), code);
+    else if (verbose)
+        std::fprintf(stderr, "The index of %s is made anew.\n", table->table_name().c_str());
     int found;
     if (const auto rows = code == sql_rows_lost ? store_read(name, found) : nullptr)
         report_damage(*table, rows->damage());

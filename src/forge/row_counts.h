@@ -11,3 +11,7 @@ extern bool row_counts_wanted;
 
 // Prints " (N rows)", or " (error = CODE)" and answers false. Prints nothing when no counts are wanted.
 bool print_row_count(const char *table_name);
+
+// Says what to do for the tables that could not be counted: one line for each kind of error, with its first
+// table.
+void print_next_steps();

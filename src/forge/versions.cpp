@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <cstring>
 #include <string>
+#include <utility>
 
 #include "base/fixed_file.h"
 #include "base/host_path.h"
@@ -23,13 +24,13 @@ bool lacks_version(const char *file) {
     return stat(host_path(file).c_str(), &status) == 0 ? status.st_size == 0 : errno == ENOENT;
 }
 
-void upd_version(const char *file) {
+bool upd_version(const char *file) {
     const database_version *version = nullptr;
     for (const database_version &known : version_table)
         if (std::strcmp(known.file, file) == 0) version = &known;
     if (version == nullptr) {
         std::fprintf(stderr, "upd_version : unknown file %s\n", file);
-        return;
+        return false;
     }
     const std::string line = std::string(version->identifier) + "\n";
     const int error = store_sync() == sql_done ? replace_file(file, line) : EIO;
@@ -38,4 +39,23 @@ void upd_version(const char *file) {
                      error);
     else if (error != 0)
         std::fprintf(stderr, "upd_version : cannot open file %s (errno = %d)\n", file, error);
+    return error == 0;
+}
+
+bool is_in_exchange_database() {
+    struct stat here, own;
+    return stat(".", &here) == 0 && stat(host_path("/KRV3data/mao").c_str(), &own) == 0 &&
+           here.st_ino == own.st_ino && here.st_dev == own.st_dev;
+}
+
+bool may_change_host() {
+    static bool told = false;
+    if (is_in_exchange_database()) return true;
+    if (!std::exchange(told, true))
+        std::fputs(
+            "This directory is not /KRV3data/mao: the host's accounting version and its SIP name servers are "
+            "left "
+            "as they are.\n",
+            stderr);
+    return false;
 }

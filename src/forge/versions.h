@@ -12,4 +12,10 @@ extern const database_version version_table[2];
 bool lacks_version(const char *file);
 
 // Writes the identifier that belongs to a version file into it, once all that was committed is on the disk.
-void upd_version(const char *file);
+// False, reported, when it cannot.
+bool upd_version(const char *file);
+
+// Whether the working directory is the exchange's own database. What a creation changes elsewhere on the host
+// is then due as well; in any other directory that stays alone, which is said on standard error once.
+bool is_in_exchange_database();
+bool may_change_host();

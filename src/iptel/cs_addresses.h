@@ -5,9 +5,6 @@
 
 #include "base/network_address.h"
 
-// The dotted IPv4 address of a name in the host table; empty when it has none.
-std::string getHostAddress(const std::string &name);
-
 // Dotted, or empty when the host table has none. Both are looked up once in a run.
 std::string getCSAddress();
 std::string getCSRDAddress();
@@ -24,8 +21,12 @@ t_IP_Address address_as_written(const char *text);        // IPv6 when the text 
 // The first four bytes of an address, dotted; empty when it is not set.
 std::string dotted(const t_IP_Address &address);
 
-// Rewrites a text as the plain dotted form of its IPv4 address; empties one that is none.
-void formatAddress(std::string &text);
-
 // True for an empty text and for "0.0.0.0", which is emptied.
 bool isNullAddress(std::string &text);
+
+// Asked by the running exchange.
+// The dotted IPv4 address of a name in the host table; empty when it has none.
+std::string getHostAddress(const std::string &name);
+
+// Rewrites a text as the plain dotted form of its IPv4 address; empties one that is none.
+void formatAddress(std::string &text);

@@ -12,5 +12,6 @@ bool set_qevsip();
 inline std::string domain_name;  // at most 63 characters
 void set_domain_name();          // from the host's network data
 
+// Asked by the running exchange.
 // The first IPv4 address of a host, empty when the host table does not have its name.
 std::string GetPbxIpAddress(const std::string &name);

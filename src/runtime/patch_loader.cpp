@@ -1,3 +1,6 @@
+// The start of a program, at the end of this file, runs the first pass. A pass reads the configuration, opens
+// the new patches, replaces the functions that they name in the running code, and puts all back when one of
+// them fails.
 #include "runtime/patch_loader.h"
 
 #include <dlfcn.h>
@@ -23,6 +26,7 @@
 
 #include "base/fixed_file.h"
 #include "base/host_path.h"
+#include "base/trusted_file.h"
 #include "runtime/patch.h"
 #include "runtime/patch_log.h"
 #include "runtime/process_kind.h"
@@ -33,30 +37,15 @@ namespace {
 
 // --- Which file may be loaded
 
-// True when only the super-user, the program's owner and the user himself can change what is there.
-bool is_trusted(const fs::path &path) {
-    struct stat status {
-    }, program{};
-    if (stat(path.c_str(), &status) != 0 || stat("/proc/self/exe", &program) != 0) return false;
-    const uid_t owner = status.st_uid;
-    if (owner != 0 && owner != program.st_uid && owner != geteuid()) return false;
-    const bool others_write = (status.st_mode & (S_IWGRP | S_IWOTH)) != 0;
-    const bool others_cannot_replace = S_ISDIR(status.st_mode) && (status.st_mode & S_ISVTX) != 0;
-    return !others_write || others_cannot_replace;
-}
-
 // The real place of a patch or of the list of patches; empty for one that must not be read.
 fs::path trusted_place(const std::string &entry) {
     std::error_code missing;
     const fs::path directory = fs::canonical(host_path(patch_directory), missing);
-    if (missing) return {};
-    const fs::path file = fs::canonical(host_path(entry), missing);
-    if (missing || !fs::is_regular_file(file, missing) ||
+    const fs::path file = trusted_file(host_path(entry));
+    if (missing ||
         std::mismatch(directory.begin(), directory.end(), file.begin(), file.end()).first != directory.end())
         return {};
-    for (fs::path part = file; is_trusted(part); part = part.parent_path())
-        if (part == part.root_path()) return file;
-    return {};
+    return file;
 }
 
 // --- Replacing functions in the running code

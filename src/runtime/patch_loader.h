@@ -19,9 +19,10 @@ void __init_patch(const char *program_path);
 // entries than patches. Not while a patched function runs.
 void patch_pass();
 
-// For the main loop of a resident program without threads: runs a pass if the signal has come.
-void patch_pass_if_asked();
-
 // When set, called before and after a pass changes the program's code.
 inline void (*before_patches_hook)() = nullptr;
 inline void (*after_patches_hook)() = nullptr;
+
+// Asked by the running exchange.
+// For the main loop of a resident program without threads: runs a pass if the signal has come.
+void patch_pass_if_asked();

@@ -1,3 +1,6 @@
+// Computes the size of everything from the hardware parameters, config.mao, ATM.cfg and the database. Later
+// sizes build on earlier ones: racks and trunks, then stations and users, then equipment numbers, then the
+// rest.
 #include "check/maxima.h"
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+// Allocates the tables that are sized by the maxima, group by group: a lack of memory ends its group.
 #include "setup/table_creation.h"
 
 #include <algorithm>

@@ -7,6 +7,7 @@
 #include <cstring>
 #include <limits>
 
+#include "base/text.h"
 #include "sql/statement.h"
 
 namespace {
@@ -156,5 +157,6 @@ void store_date(void *place, const sql_date &date) {
 }
 
 std::string describe_column(const column_definition &column, const std::uint8_t *row) {
-    return column.column_name + '=' + (column.marks & secret ? "***" : value_text(column_value(column, row)));
+    return column.column_name + '=' +
+           (column.marks & secret ? "***" : printable(value_text(column_value(column, row))));
 }

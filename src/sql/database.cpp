@@ -390,8 +390,8 @@ int database::commit() {
 
 void database::rollback() {
     given_up_ = 0;
-    if (!in_transaction_) return;
-    // A fault may have ended a repair before it let go of what it had salvaged.
+    // A fault may have ended a repair before it let go of what it had salvaged, or a beginning after the
+    // lock.
     if (!changes_.empty() || !salvaged_forms_.empty()) {
         salvaged_forms_.clear();
         forget();

@@ -83,20 +83,23 @@ TEST_F(store_faults, a_replay_that_was_cut_short_is_done_anew) {
     std::vector<std::int32_t> expected(1000);
     std::iota(expected.begin(), expected.end(), 1);
     const std::string commit = root_.read(journal);
-    for (int nth = 1; nth <= 20; ++nth) {  // more than it takes
+    for (int cut = 2; cut <= 40; ++cut) {  // more reads than it takes, for a reader and for a writer
         for (const auto &[name, content] : files) root_.write(name, content);
         EXPECT_TRUE(in_process([&] {
             bool done = store_connect(false) == 0;
             root_.write(journal, commit);
             fault what;
-            reads_to_fault = nth;
-            run_guarded([] { values("SECOND"); }, what);
+            reads_to_fault = cut / 2;
+            if (cut % 2 == 0)
+                run_guarded([] { values("SECOND"); }, what);
+            else
+                run_guarded([] { store_begin(); }, what);
             reads_to_fault = 0;
             done = done && store_update("FIRST", 0, row(1, "", 1)) == 0 && store_commit() == 0;
             return done && store_disconnect() == 0 && values("FIRST") == expected &&
                    values("SECOND") == expected;
-        })) << "cut at read "
-            << nth;
+        })) << "cut "
+            << cut;
     }
 }
 

@@ -111,6 +111,7 @@ bool write_lock::try_to_take(int directory) {
 
 bool write_lock::take(int directory, int milliseconds) {
     using clock = std::chrono::steady_clock;
+    file_ = {};  // a fault may have kept this process from releasing it
     const auto end = clock::now() + std::chrono::milliseconds(milliseconds);
     while (!try_to_take(directory)) {
         if (errno != EWOULDBLOCK || clock::now() >= end) return false;
@@ -124,6 +125,7 @@ bool write_lock::take(int directory, int milliseconds) {
 }
 
 void write_lock::release(int directory) {
+    if (!file_.is_open()) return;
     flock(directory, LOCK_UN);
     flock(file_.descriptor(), LOCK_UN);
     file_ = {};

@@ -1,7 +1,8 @@
-// sqlrun: runs the statements of its standard input, separated by semicolons, on the database of the working
-// directory. Selected rows are printed as name=value pairs, and a statement that does not answer 0 with its
-// code; one below 0 makes the exit status 1. What was changed is committed at the end, or at once for a
-// person who types.
+// sqlrun: runs the statements of its standard input, each closed by a semicolon, on the database of the
+// working directory. Selected rows are printed as name=value pairs, and a statement that does not answer 0
+// with its code; one below 0 makes the exit status 1. What was changed is committed at the end, or at once
+// for a person who types. A last statement without its semicolon may have lost its condition with it: it is
+// refused, and nothing is committed.
 #include <unistd.h>
 
 #include <algorithm>
@@ -9,6 +10,7 @@
 #include <iostream>
 #include <string>
 
+#include "base/text.h"
 #include "sql/column_value.h"
 #include "sql/row_search.h"
 #include "sql/sql.h"
@@ -54,13 +56,17 @@ void report(int code, std::string text) {
     if (code < 0) exit_status = 1;
     if (code == sql_done) return;
     std::replace(text.begin(), text.end(), '\n', ' ');
-    std::printf("%d: %s\n", code, text.c_str());
+    std::printf("%d: %s\n", code, printable(text).c_str());
+}
+
+std::string without_outer_blanks(const std::string &text) {
+    const std::size_t first = text.find_first_not_of(" \t\r\n");
+    return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
 }
 
 void run(const std::string &text) {
-    const std::size_t first = text.find_first_not_of(" \t\r\n");
-    if (first == std::string::npos) return;
-    const std::string written = text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
+    const std::string written = without_outer_blanks(text);
+    if (written.empty()) return;
     const statement parts = read_statement(written);
     const bool prints = parts.does == statement_kind::select && parts.bound_values == 0;
     report(prints ? print_rows(parts) : sql1(written.c_str()), written);
@@ -86,8 +92,12 @@ int main() {
             if (person_types) report(sql1("COMMIT"), "COMMIT");
         }
     }
-    run(input);
-    report(sql1("COMMIT"), "COMMIT");
+    if (const std::string unfinished = without_outer_blanks(input); unfinished.empty()) {
+        report(sql1("COMMIT"), "COMMIT");
+    } else {
+        report(sql_unknown_operation, unfinished + " (has no semicolon: what was not committed is undone)");
+        sql1("ROLLBACK");
+    }
     report(sqlDisconnect(), "disconnect");
     return exit_status;
 }

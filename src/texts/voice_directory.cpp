@@ -13,6 +13,7 @@
 #include <cstdlib>
 #include <optional>
 
+#include "base/crash_guard.h"
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/incidents.h"
@@ -20,6 +21,7 @@
 #include "base/krv_signal.h"
 #include "base/process.h"
 #include "base/settings.h"
+#include "check/row_guard.h"
 
 namespace {
 
@@ -176,6 +178,7 @@ sm_result smMngr::db_sanity_check(flist &files, int *status, Log *log,
     if (const sm_result listing = get_list_of_files_in_database(files, names); listing != sm_done)
         return listing;
     for (fnode &file : files) {
+        report_interrupt();
         const std::string_view suffix = file.current ? current_file_suffix : "";
         file.check_faults |= fault_of(absolute_path(voice_database_directory, file.name, suffix), &file.info);
         *status |= file.check_faults;
@@ -241,6 +244,7 @@ std::string absolute_path(std::string_view directory, std::string_view name, std
 }
 
 int delete_file(const std::string &path) {
+    if (memory_is_doubtful()) return ECANCELED;
     const std::string place = host_path(path);
     if (unlink(place.c_str()) == 0) return 0;
     // Only a file gets the mode: a directory would be locked by it, and a link would pass it on.
@@ -251,7 +255,7 @@ int delete_file(const std::string &path) {
 }
 
 bool rename_file(const std::string &from, const std::string &to) {
-    return std::rename(host_path(from).c_str(), host_path(to).c_str()) == 0;
+    return !memory_is_doubtful() && std::rename(host_path(from).c_str(), host_path(to).c_str()) == 0;
 }
 
 bool file_exist(const std::string &path) { return access(host_path(path).c_str(), F_OK) == 0; }

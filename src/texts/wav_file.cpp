@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <ctime>
 
+#include "base/crash_guard.h"
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/text.h"
@@ -102,6 +103,7 @@ void Wavfile::release() {
 bool Wavfile::create(const std::string &path, int format_tag) {
     constexpr int riff_size_at_creation = 40;
     release();
+    if (memory_is_doubtful()) return false;
     const std::string place = host_path(path);
     file_ = ::open(place.c_str(), O_RDWR | O_CREAT | O_TRUNC | O_NOFOLLOW | O_CLOEXEC, 0666);
     if (file_ < 0) return false;

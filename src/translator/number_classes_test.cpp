@@ -498,8 +498,10 @@ TEST(remote_view, passes_ext2_on_only_for_local_numbers_and_called_filters) {
         here.type = byte(type);
         here.subtype = static_cast<std::uint16_t>(subtype);
         here.ext2 = 1;
+        here.domain = 4;
         CVT_Into_Remote(here, &seen);
         EXPECT_EQ(ext2, int{seen.ext2}) << type << ' ' << subtype;
+        EXPECT_EQ(4, seen.domain) << type << ' ' << subtype;
         EXPECT_EQ(type == tsl_vpn ? tsl_vpn : tsl_network, seen.type) << type;
     }
 }

@@ -64,7 +64,7 @@ TEST_F(translator, enters_a_number_that_neither_hides_another_nor_is_hidden) {
         {"", station(8), tsl_empty_number},
     };
     for (const auto &row : rows) EXPECT_EQ(row.state, add(row.number, row.what)) << row.number;
-    c_Tsl_Global_Status in_second_plan = station(7);
+    c_Tsl_Global_Status in_second_plan = answer(tsl_data, 0, 9);
     in_second_plan.apl = second_plan;
     EXPECT_EQ(tsl_created, add("43", in_second_plan));
     EXPECT_EQ(tsl_already_present, add("43", in_second_plan));

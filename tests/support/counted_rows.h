@@ -15,6 +15,7 @@
 #include <vector>
 
 #include "base/digits.h"
+#include "base/text.h"
 #include "support/test_database.h"
 
 inline std::vector<std::string> names_in(const std::string &columns) {

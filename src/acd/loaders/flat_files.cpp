@@ -75,7 +75,7 @@ class group_attacher {
     // agent may still move up.
     void enter_supervisors() const {
         auto *place = group_.agents.supervisors.begin();
-        const auto *end = place + supervisors_.count();
+        const auto *end = place + supervisor_count_;
         for (int position = 1; place != end; ++position)
             if (const int station = list_[position]; station != -1 && supervisors_[station])
                 (place++)->station = static_cast<std::int16_t>(station);
@@ -84,8 +84,9 @@ class group_attacher {
   private:
     // False when the group has all the supervisors that it can have.
     bool note_supervisor(int station) {
-        if (supervisors_.count() == supervisors_of_a_group) return false;
+        if (supervisor_count_ == supervisors_of_a_group) return false;
         supervisors_.set(station);
+        ++supervisor_count_;
         return true;
     }
 
@@ -106,7 +107,8 @@ class group_attacher {
     typ_pg &group_;
     AttachList &list_;
     std::bitset<INT16_MAX + 1> supervisors_;  // by station
-    std::map<int, int> chained_;              // for each position in the chain, an agent who has it
+    int supervisor_count_ = 0;
+    std::map<int, int> chained_;  // for each position in the chain, an agent who has it
 };
 
 void load_attachments(const fixed_record &file) {

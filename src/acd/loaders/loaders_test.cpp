@@ -334,6 +334,20 @@ TEST_F(call_centre, attaches_more_agents_than_its_chain_and_its_supervisors_can_
     EXPECT_TRUE(anchor().count == 1000 && group().presence == 255 && ACD_AffPosition(1001) == -1);
 }
 
+TEST_F(call_centre, attaches_an_agent_at_a_position_from_1_to_5000) {
+    constexpr int preferred = 0x8000;
+    insert_small_centre();
+    for (const auto &[agent, position] : {std::pair{1, 5000}, {2, 5001}, {3, preferred | 1}, {4, preferred}})
+        attach(1, agent, position);
+    EXPECT_EQ(load(), inconsistent("AGATT", "Attaching list not consecutive in PG=1"));
+    for (const auto &[agent, position, group] :
+         {std::tuple{1, 5000, -1}, {2, -1, -1}, {3, 1, 1}, {4, -1, -1}}) {
+        EXPECT_EQ(ACD_AttPos(1, agent), position) << agent;
+        EXPECT_EQ(agent_data(agent).pref_pg, group) << agent;
+        EXPECT_EQ(agent_data(agent).att_pg_bitmap[1], position != -1) << agent;
+    }
+}
+
 TEST_F(call_centre, takes_the_parameters_of_reception_stations_only_from_a_whole_file) {
     const std::string file("\x02\x80no  \x01\0\x02\0\x03\0\x04\0\xFF\xFF\x07\0\0\0", 20);
     replace_file("SITACC.dat", file);

@@ -5,6 +5,7 @@
 #include "acd/distribution/priorities.h"
 #include "acd/numbers.h"
 #include "acd/tables.h"
+#include "base/crash_guard.h"
 #include "base/incidents.h"
 #include "check/maxima.h"
 
@@ -14,6 +15,7 @@ void initListFWT() {
     std::bitset<resource_groups> without_room;
     for (int rg = 0; rg < resource_groups; ++rg) {
         if (!ACD_ReceGroup(rg)) continue;
+        honour_interrupt();  // with many groups this lasts, and no other step needs it
         if (ACD_IsRgGroupTypeNormal(rg) || ACD_IsRgGroupTypeVirtual(rg)) {
             typ_rg &group = resource_group(rg);
             group.fwt_rg_list.emplace(resource_groups);

@@ -8,6 +8,7 @@ bool isAccessConnectAtmE1(int neqt);
 // The E1 port that carries an access. Only boards with a NURB board count that are not marked out.
 int isAtmE1ConnectAccess(int crystal, int coupler, int access);
 
+// Asked by the running exchange.
 int atmGetNurbBoard(int board_neqt);  // no_nurb_board when it has none, or is no ATM board
 bool searchNurb();                    // whether any board with E1 ports has one
 

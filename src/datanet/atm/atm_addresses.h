@@ -51,27 +51,13 @@ inline pool_uni_adr tab_uni_adr;
 int AtmUniAddressRegistrate(int neqt, const atm_user_part &address);  // -1 without a port, or without room
 void AtmUniAddressDeregistrate(int index);                            // a static address stays
 void AtmUniAddressDeregistrate(const atm_user_part &address);
-void AtmUniAddressReset(int neqt);     // frees the registered addresses of a port
-void AtmUniAddressStaReset(int neqt);  // frees all addresses of a port
-int AtmUniAddressGet(int neqt, int from);
-int AtmUniAddressExist(int neqt, const atm_user_part &address, int from);  // -1 stands for any port
-bool AtmUniAddressIsStatic(const atm_user_part &address);
-int AtmUniAddressFindPort(const atm_user_part &address, int from, int length);  // answers the port
 
-// The prefixes that the network has registered on the ports. They are handled as the registered user parts.
+// The prefixes that the network has registered on the ports.
 using s_uni_net_adr = port_address_record<atm_prefix>;
 struct pool_uni_net_adr : address_pool<atm_prefix> {
     bool init();
 };
 inline pool_uni_net_adr tab_uni_net_adr;
-
-int AtmUniNetAddressRegistrate(int neqt, const atm_prefix &address);
-void AtmUniNetAddressDeregistrate(int index);
-void AtmUniNetAddressDeregistrate(const atm_prefix &address);
-void AtmUniNetAddressReset(int neqt);
-int AtmUniNetAddressGet(int neqt, int from);
-int AtmUniNetAddressExist(int neqt, const atm_prefix &address, int from);
-int AtmUniNetAddressFindPort(const atm_prefix &address, int from, int length);
 
 // The port behind which the addresses lie that begin so.
 struct s_pnni_adr {
@@ -89,8 +75,6 @@ struct pool_pnni_adr : atm_pool<s_pnni_adr> {
 };
 inline pool_pnni_adr tab_pnni_adr;
 
-int AtmPnniFind(int neqt);  // the first prefix of a port
-
 struct t_ini_padr {
     int pnni_address_id;
     std::string address;  // hexadecimal digits
@@ -100,3 +84,22 @@ struct t_ini_padr {
 // Enters a prefix, or with `reuse_id` changes the one that is there. Null, reported, when its index cannot be
 // had or its port is none.
 s_pnni_adr *uti_inipadr(const t_ini_padr &prefix, int appli, bool reuse_id);
+
+// Asked by the running exchange.
+void AtmUniAddressReset(int neqt);     // frees the registered addresses of a port
+void AtmUniAddressStaReset(int neqt);  // frees all addresses of a port
+int AtmUniAddressGet(int neqt, int from);
+int AtmUniAddressExist(int neqt, const atm_user_part &address, int from);  // -1 stands for any port
+bool AtmUniAddressIsStatic(const atm_user_part &address);
+int AtmUniAddressFindPort(const atm_user_part &address, int from, int length);  // answers the port
+
+// The prefixes that the network has registered are handled as the registered user parts.
+int AtmUniNetAddressRegistrate(int neqt, const atm_prefix &address);
+void AtmUniNetAddressDeregistrate(int index);
+void AtmUniNetAddressDeregistrate(const atm_prefix &address);
+void AtmUniNetAddressReset(int neqt);
+int AtmUniNetAddressGet(int neqt, int from);
+int AtmUniNetAddressExist(int neqt, const atm_prefix &address, int from);
+int AtmUniNetAddressFindPort(const atm_prefix &address, int from, int length);
+
+int AtmPnniFind(int neqt);  // the first prefix of a port

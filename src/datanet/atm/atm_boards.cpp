@@ -1,3 +1,5 @@
+// Puts ATM boards into the tree of their crystal and takes them out: first what each kind of board does when
+// it is entered, then what it undoes, then the questions about boards.
 #include "datanet/atm/atm_boards.h"
 
 #include <algorithm>

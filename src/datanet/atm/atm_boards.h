@@ -83,16 +83,17 @@ int convert_act_slot_to_jkf_port(int crystal, int slot);
 // Turns the port of a crystal's switches that serves a slot. False when the slot has none.
 bool set_switch_direction(int crystal, int slot, atm_direction direction);
 
+bool atmDfn(int crystal, int coupler);
+bool atmZqv155ByCrCpl(int crystal, int coupler);
+
+// Asked by the running exchange.
 // The ports that exist on a ZQV155 board, and the E1 ports that exist on a line board.
 int get_atmport(int crystal, int coupler);
 int get_atmportE1(int crystal, int coupler);
 
-bool atmDfn(int crystal, int coupler);
 bool atmJkf8(int crystal, int coupler);
 bool atmMainJkf8(int crystal, int coupler);
-bool atmZqv155ByCrCpl(int crystal, int coupler);
 bool DFN2ByCrCpl(int crystal, int coupler);
-
 int atmGetJkfNeqt(int crystal, int rank);
 int atmTryWithJkf(int n);  // the switch in crystal 0 at coupler 4 for 3, at coupler 8 for 4
 int atmGetPewwNeqt();      // the PEWW board at coupler 0 of crystal 0

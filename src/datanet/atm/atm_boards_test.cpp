@@ -37,6 +37,14 @@ TEST_F(atm_boards, a_switch_serves_the_slots_that_are_wired_to_it) {
     EXPECT_EQ(atm_system.switches[1], entity);
     EXPECT_EQ(at(1, 6).partner, neqt(1, 7));
     EXPECT_EQ(at(1, 7).switch_ports[4].neqt, neqt(1, 2));
+    for (const int rank : {0, 1}) {
+        atm_board_at(1, 6 + rank)->rank = byte(rank);
+        EXPECT_EQ(atmGetJkfNeqt(1, rank), neqt(1, 6 + rank));
+    }
+    EXPECT_TRUE(atmMainJkf8(1, 6) && !atmMainJkf8(1, 7) && !atmMainJkf8(1, 8));
+    EXPECT_EQ(atm_board_of(entity), &at(1, 6));
+    AtmBoardSetJkfMain(neqt(1, 7), 1, 7);
+    EXPECT_EQ(atm_board_of(entity), &at(1, 7));
     ASSERT_TRUE(build(1, 5, dfn25_board));
     EXPECT_EQ(at(1, 6).switch_ports[2].slot, 5);
     EXPECT_EQ(at(1, 7).switch_ports[2].slot, 5);

@@ -47,6 +47,7 @@ class pool_channel {
     void use(int index) { ++channels_[index].uses; }
     void unuse(int index);  // traps for a channel that nobody uses
 
+    // Asked by the running exchange.
     // The channel before this one on its port, in the order of their pairs; -1 when there is none.
     int find_previous(sdatmport_base &port, int index);
 

@@ -1,3 +1,5 @@
+// The pools of connections, extremities, parties and descriptors. Each pool releases what hangs on its
+// record: a connection its extremities, an extremity its parties, a party its route. The finders follow.
 #include "datanet/atm/atm_connections.h"
 
 #include <algorithm>
@@ -66,10 +68,13 @@ bool has_lp(const s_atm_extrem &extremity, int lp) {
 }
 
 s_channel own_channel(const s_atm_extrem *extremity, const char *asked) {
-    const char *missing = extremity == nullptr                       ? "extrem"
-                          : extremity->first_party == nullptr        ? "party"
-                          : extremity->first_party->route == nullptr ? "route"
-                                                                     : nullptr;
+    const char *missing = nullptr;
+    if (extremity == nullptr)
+        missing = "extrem";
+    else if (extremity->first_party == nullptr)
+        missing = "party";
+    else if (extremity->first_party->route == nullptr)
+        missing = "route";
     if (missing != nullptr) {
         std::printf("!!! %s_output_extrem() - p_%s=Nil\n", asked, missing);
         __CHECK__();

@@ -107,12 +107,14 @@ struct pool_atm_traff_desc : atm_pool<s_atm_traff_desc> {
 inline pool_atm_traff_desc tab_atm_traff_desc;
 
 // Finders answer null when nothing fits. A party knows its extremity.
+s_atm_extrem *AtmCnxFindLeafExtremityByPort(const s_atm_cnx &cnx, int neqt);
+s_atm_extrem *AtmCnxFindLeafExtremityByAddress(const s_atm_cnx &cnx, const s_uni_adr *address);
+
+// Asked by the running exchange.
 s_atm_party *AtmExtremityFindPartyByEPRef(const s_atm_extrem *extremity, int reference);
 s_atm_party *AtmExtremityListFindPartyByEPRef(const s_atm_extrem *first_leaf, int reference);
 s_atm_party *AtmCnxFindRootPartyByEPRef(const s_atm_cnx &cnx, int reference);
 s_atm_party *AtmCnxFindLeafPartyByEPRef(const s_atm_cnx &cnx, int reference);
-s_atm_extrem *AtmCnxFindLeafExtremityByPort(const s_atm_cnx &cnx, int neqt);
-s_atm_extrem *AtmCnxFindLeafExtremityByAddress(const s_atm_cnx &cnx, const s_uni_adr *address);
 s_atm_extrem *AtmFindRemoteExtrem(const s_atm_extrem *extremity);  // at the other end of its first party
 
 // An extremity without a logical port is found by that of its remote one.

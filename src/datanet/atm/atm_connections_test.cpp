@@ -132,6 +132,15 @@ TEST_F(atm_connections, broken_links_are_reported) {
     EXPECT_EQ(parties[0]->next, parties[2]);
     EXPECT_EQ(AtmExtremityCountParties(extremity), 3);
 
+    // Of the states of a party, these are not those of one that leaves.
+    for (int state = 0; state <= 12; ++state) {
+        for (s_atm_party *party = extremity.first_party; party != nullptr; party = party->next)
+            party->state = static_cast<std::uint8_t>(state);
+        EXPECT_EQ(AtmExtremityCountNotDroppingParties(extremity),
+                  state == 1 || state == 6 || state == 10 ? 3 : 0)
+            << state;
+    }
+
     parties[0]->peer = parties[3];
     EXPECT_EQ(printed_by([&] { EXPECT_FALSE(tab_atm_party.desalloc(parties[0], false, 3)); }),
               "ERROR 4162 : 3 13 274\nERROR 4162 : 3 13 338\n");
@@ -171,6 +180,8 @@ TEST_F(atm_multipoint, leaves_share_the_channels_of_their_common_way) {
     EXPECT_EQ(vpi_output_extrem(root.root.extremity), 3);
     EXPECT_EQ(AtmCnxFindLeafPartyByEPRef(*root.cnx, leaf.root_party->end_point_ref), leaf.leaf.party);
     EXPECT_EQ(AtmPortFindExtremityByLp(&port(2, 8, 0), root.root.extremity->lp), leaf.leaf.extremity);
+    EXPECT_EQ(AtmExtremCnxListFindByLp(root.cnx->first_leaf, root.root.extremity->lp), leaf.leaf.extremity);
+    EXPECT_EQ(AtmExtremCnxListFindByLp(root.cnx->first_leaf, root.root.extremity->lp + 1), nullptr);
 
     const int before = taken();
     EXPECT_EQ(add_leaf({2, 8, 9}), "0") << "a port that there is not is passed over";

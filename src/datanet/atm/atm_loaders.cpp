@@ -1,3 +1,5 @@
+// The steps that read the ATM tables, in the order of the check. Each makes a set-up record of a row and
+// hands it to port_setup.h or connection_setup.h; a row that these refuse ends its table.
 #include "datanet/atm/atm_loaders.h"
 
 #include <map>

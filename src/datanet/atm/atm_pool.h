@@ -32,9 +32,11 @@ class ctx {
 
     bool is_allocated(int index) const;
 
-    // The nearest allocated element at or after, and at or before, an index; -1 when there is none.
+    // The nearest allocated element at or after an index; -1 when there is none.
     int find_first(int from) const;
-    int find_last(int from) const;
+
+    // Asked by the running exchange.
+    int find_last(int from) const;  // at or before it
 
   protected:
     bool has(int index) const { return index >= 0 && index < capacity_; }

@@ -1,3 +1,5 @@
+// Makes and frees the ports of ATM boards, with their places in tabeqt and, on a ZQV155 board, their
+// accesses; then finds them again.
 #include "datanet/atm/atm_ports.h"
 
 #include "base/byte.h"

@@ -88,7 +88,6 @@ s_term_atm_port_E1 *port_E1_alloc(int crystal, int coupler, int number, int appl
 
 // A port that still carries a connection is kept, which is reported. Nothing for null.
 void port_free(s_term_atm_port *port);
-void port_E1_free(s_term_atm_port_E1 *port);
 
 // The terminals of a ZQV155 board whose accesses belong to its ports.
 enum zqv155_terminal { zqv155_signalling = 0, zqv155_companion = 127, zqv155_ilmi = 251 };
@@ -104,9 +103,12 @@ int AtmPortGetType(int neqt);  // its atm_port_kind
 struct atm_port_position {
     int crystal = -1, coupler = -1, port = -1;
 };
-atm_port_position AtmPortFindActPositionByNeqt(int neqt);
 int AtmPortFindNeqtByActPosition(int crystal, int coupler, int port);
 int atmPortZqv155FindByCrCpl(int crystal, int coupler, int port, zqv155_terminal first = zqv155_signalling);
+
+// Asked by the running exchange.
+void port_E1_free(s_term_atm_port_E1 *port);
+atm_port_position AtmPortFindActPositionByNeqt(int neqt);
 
 // The first port of the ZQV155 board that has this equipment.
 sdatmport_base *AtmPortSDHFindByNeqt(int neqt);

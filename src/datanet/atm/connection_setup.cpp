@@ -1,3 +1,6 @@
+// Builds connections in two stages. The first makes the records: connection, extremities, parties,
+// descriptors, logical ports. The second lays the route and takes a channel on each of its ports. What fails
+// undoes all of it.
 #include "datanet/atm/connection_setup.h"
 
 #include <algorithm>

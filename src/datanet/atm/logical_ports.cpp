@@ -105,7 +105,8 @@ void lp_update(int cnx_type, int lp, int neqt) {
 }
 
 int lp_resource(int cnx_type) {
-    return is_vp(cnx_type) ? atm_vp_lp : is_internal(cnx_type) ? atm_signalling_lp : atm_vc_lp;
+    if (is_vp(cnx_type)) return atm_vp_lp;
+    return is_internal(cnx_type) ? atm_signalling_lp : atm_vc_lp;
 }
 
 bool create_broadcast_lp_table() { return atm_api_broadcast_lp_table.allocate(0, 2 * sizes.INTERN_CNX); }

@@ -40,9 +40,11 @@ class pool_lp_vc {
     // The last free one: the connections of a link are made before the permanent ones ask for their places.
     int alloc_last();
     void desalloc(int lp);
+    int count() const { return places_.count(); }
+
+    // Asked by the running exchange.
     bool get(int lp) const;
     int find_first(int from) const;
-    int count() const { return places_.count(); }
 
   private:
     bool has(int lp) const { return lp >= first_ && lp < first_ + places_.capacity(); }
@@ -54,7 +56,6 @@ inline pool_lp_vc tab_lp_vc;
 // These work on the pool of a kind of connection, and answer -1 for no port.
 int lp_alloc(int cnx_type, int lp);  // a VP connection gets any free port, whatever `lp`
 void lp_desalloc(int cnx_type, int lp);
-int lp_find_first(int cnx_type, int from);
 void lp_update(int cnx_type, int lp, int neqt);  // nothing unless the kind is internal
 int lp_resource(int cnx_type);                   // how incidents name the pool
 
@@ -66,10 +67,13 @@ struct broadcast_row {
 inline remanent_table<broadcast_row> atm_api_broadcast_lp_table;
 bool create_broadcast_lp_table();
 
+// Step: makes tab_lp_pvp and tab_lp_vc and empties atm_api_broadcast_lp_table. Needs the sizes of ATM.cfg.
+void lp_init();
+
+// Asked by the running exchange.
+int lp_find_first(int cnx_type, int from);
+
 // Both fail for a port that leads to an equipment. Adding fails when no row is free, removing when the
 // application is not in the chain; a port's only application is removed whatever `app_id`.
 bool lp_broadcast_add(int lp, int app_id);
 bool lp_broadcast_remove(int lp, int app_id);
-
-// Step: makes tab_lp_pvp and tab_lp_vc and empties atm_api_broadcast_lp_table. Needs the sizes of ATM.cfg.
-void lp_init();

@@ -1,3 +1,5 @@
+// Sets up the ports of boards, and for each the two connections by which the call server manages it: ILMI and
+// signalling. Those of another crystal wait until the links between crystals stand.
 #include "datanet/atm/port_setup.h"
 
 #include <utility>
@@ -76,13 +78,13 @@ bool connect_to_access(int neqt, const management_connection &connection) {
     port->*connection.lp = lp;
     lp_update(cnx_internal, lp, neqt);
 
+    // The companion port only signals.
     const bool is_ilmi = connection.kind == ilmi_intern_cnx, is_companion = port->number == companion_port;
-    const zqv155_terminal terminal = is_ilmi        ? zqv155_ilmi
-                                     : is_companion ? zqv155_companion
-                                                    : zqv155_signalling;
-    it_spyd *access = is_ilmi && is_companion
-                          ? nullptr
-                          : zqv155_access(tabadrphy[neqt].crystal, tabadrphy[neqt].coupler, terminal);
+    zqv155_terminal terminal = is_companion ? zqv155_companion : zqv155_signalling;
+    if (is_ilmi) terminal = zqv155_ilmi;
+    it_spyd *access = nullptr;
+    if (!is_ilmi || !is_companion)
+        access = zqv155_access(tabadrphy[neqt].crystal, tabadrphy[neqt].coupler, terminal);
     if (access != nullptr)
         access->itspyd_lp = static_cast<std::int16_t>(lp);
     else if (is_ilmi)

@@ -1,3 +1,5 @@
+// Sets up one link between crystals, stage by stage in the order of iniAtmIclLink. link_file.cpp reads the
+// links.
 #include "datanet/atm_files/crystal_links.h"
 
 #include <algorithm>

@@ -31,13 +31,9 @@ struct t_Ilink {
 // which is reported on standard error.
 int atmIclLoad(const std::string &path);
 
-// Runs all the stages below, whatever each answers: they refuse in silence, and undo nothing.
+// Runs the stages below, whatever each answers: they refuse in silence, and undo nothing.
 void iniAtmIclLink(const t_Ilink &link);
 
-// Whether the boards exist, in two crystals, and no other link leads up from the remote one.
-bool checkGlobalLink(const t_Ilink &link);
-// Whether the boards and E1 ports of a side exist, and are not taken by another link.
-bool checkLinkObjects(const t_half_link &half);
 // Makes the E1 ports of a side carry its INT board.
 bool setE1AssoLink(const t_half_link &half);
 // Makes the remote SDH port lead up to the main one.
@@ -54,12 +50,18 @@ bool setPseudoE1PCnx(const t_half_link &half, bool remote);
 // The port that leads up to this one; -1 when there is none.
 int getOppositePort(int neqt);
 
-// For the management: writes into ATMPORTE1 what the E1 ports of a side carry, all or nothing; and whether
-// the channels of a link are among those that ATM_Icr.cfg reserves.
-bool setE1AssoLinkInDB(const t_half_link &half);
-bool checkVpiVciRange(const t_Ilink &link);
-
 // Step: reads ATM_ICL.cfg, if there is one, sets its links up, and opens the ILMI and signalling connections
 // that waited for them. Needs the ports, the E1 ports and the default descriptor; comes before the other
 // connections, whose routes cross the links.
 void ini_atm_ilink();
+
+// Asked by the running exchange.
+// Whether the boards exist, in two crystals, and no other link leads up from the remote one.
+bool checkGlobalLink(const t_Ilink &link);
+// Whether the boards and E1 ports of a side exist, and are not taken by another link.
+bool checkLinkObjects(const t_half_link &half);
+
+// For the management: writes into ATMPORTE1 what the E1 ports of a side carry, all or nothing; and whether
+// the channels of a link are among those that ATM_Icr.cfg reserves.
+bool setE1AssoLinkInDB(const t_half_link &half);
+bool checkVpiVciRange(const t_Ilink &link);

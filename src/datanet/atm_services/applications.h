@@ -21,11 +21,13 @@ struct pool_atm_api_sap : atm_pool<s_atm_api_sap> {
 inline pool_atm_api_sap atm_api_sap_table;
 
 // The first that fits, or null.
-s_atm_api_sap *AApiSapFindById(int app_id);
-s_atm_api_sap *AApiSapFindByAddressIndex(int address_index);
-s_atm_api_sap *AApiSapFindByAddressPtr(const s_uni_adr *address);
 s_atm_api_sap *AApiSapFindByAppliType(int appli_type, int instance);
 
 // Send one message. They answer 1, or the negative status of the sender.
 int AApiSendData(const port_address &port, std::string_view data);
 int AApiSendDataToAppli(int app_id, std::string_view data);
+
+// Asked by the running exchange.
+s_atm_api_sap *AApiSapFindById(int app_id);
+s_atm_api_sap *AApiSapFindByAddressIndex(int address_index);
+s_atm_api_sap *AApiSapFindByAddressPtr(const s_uni_adr *address);

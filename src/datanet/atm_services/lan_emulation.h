@@ -42,11 +42,6 @@ struct pool_atm_lane_filter : lane_pool<s_atm_lane_filter> {
 inline pool_atm_lane_elan atm_lane_elan_table;
 inline pool_atm_lane_filter atm_lane_filter_table;
 
-// The first emulated LAN that fits, or null; the pool knows its index.
-s_atm_lane_elan *AtmLaneElanFindByName(std::string_view name);
-s_atm_lane_elan *AtmLaneElanFindByAddress(const atm_user_part &address);
-s_atm_lane_elan *AtmLaneElanFindDefault();  // that anybody may join
-
 // Send a record to the server's application. They answer 0 while none is registered, else as AApiSendData
 // does.
 //
@@ -85,3 +80,9 @@ s_atm_lane_filter *uti_iniefilt(const t_ini_efilt &setup, int appli, bool reuse_
 void ini_atm_lecs();
 void ini_atm_elan();
 void ini_atm_efilt();
+
+// Asked by the running exchange.
+// The first emulated LAN that fits, or null; the pool knows its index.
+s_atm_lane_elan *AtmLaneElanFindByName(std::string_view name);
+s_atm_lane_elan *AtmLaneElanFindByAddress(const atm_user_part &address);
+s_atm_lane_elan *AtmLaneElanFindDefault();  // that anybody may join

@@ -38,6 +38,8 @@ inline bounded_array<dtl_element *, 0, 9> dtl_ie;
 // Step: allocates dtl_buffer and dtl_ie.
 void ini_pnni_rout();
 
+// Asked by the running exchange.
+
 // The six tables of the routing information. Their sizes are the defaults, or those of pnnid.conf:
 //
 //   # a comment

@@ -15,14 +15,14 @@
 
 // What lies between a digit's character and its value. Characters are not checked.
 constexpr int diff_ascii(char digit) {
-    return digit >= '0' && digit <= '9' ? '0' : digit < 'G' ? 'A' - 10 : 'a' - 10;
+    if (digit >= '0' && digit <= '9') return '0';
+    return digit < 'G' ? 'A' - 10 : 'a' - 10;
 }
 constexpr int diff_bcd(int value) { return value < 10 ? '0' : 'A' - 10; }
 constexpr int get_bcd_value(char digit) { return digit - diff_ascii(digit); }
 
 // Packs the whole pairs of digits that `packed` has room for, and leaves the rest of it as it is.
 void AsciiToBcd(std::string_view digits, std::span<std::uint8_t> packed);
-std::string BcdToAscii(std::span<const std::uint8_t> packed);  // in upper case
 
 // What is missing at the end is zero.
 template <class Address>
@@ -33,6 +33,8 @@ Address packed_digits(std::string_view digits) {
 }
 inline atm_address cv_hexchar(std::string_view digits) { return packed_digits<atm_address>(digits); }
 
+// Asked by the running exchange.
+std::string BcdToAscii(std::span<const std::uint8_t> packed);  // in upper case
 bool isgood_afi(std::string_view digits);
 std::string esi_format(std::string digits);  // ESI and SEL: zeros in front, up to 14 digits
 std::string idi_format(std::string digits);  // AFI and IDI: "f" behind, up to 6 digits

@@ -1,3 +1,4 @@
+// How each information element and each message is traced: one `show` for each record, elements first.
 #include "datanet/atm_text/atm_messages.h"
 
 #include <algorithm>

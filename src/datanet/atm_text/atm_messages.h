@@ -14,6 +14,8 @@
 
 #include "datanet/atm_system.h"
 
+// Asked by the running exchange.
+
 constexpr int debug_atm = 13;  // in `debug`: nothing is printed without it
 
 // A value that an element may leave out.

@@ -5,6 +5,8 @@
 #include <span>
 #include <string>
 
+// Asked by the running exchange.
+
 // Two hexadecimal digits for each byte, with dots between: 47.00.05. At most 66 bytes are shown.
 std::string AtmTraceBytes(std::span<const std::uint8_t> bytes);
 std::string AtmTraceAddress(const std::uint8_t *bytes, int length);  // "error" for null

@@ -1,3 +1,6 @@
+// Loads the terminal adapters of TABTMDATA, then the data terminals of TABDATA: a row is checked, its
+// equipment looked up, its columns copied, and the terminal hung on its set. At the end the groups are
+// chained.
 #include "datanet/data/terminal_loader.h"
 
 #include <algorithm>

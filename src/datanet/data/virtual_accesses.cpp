@@ -1,3 +1,5 @@
+// Finds the access that a row of VIRTACC, TFIXACC, ATMACC, DFNACC or INTACT names, and copies the columns
+// into its zone. A row of INTACT also joins the two boards of its link.
 #include "datanet/data/virtual_accesses.h"
 
 #include "base/byte.h"

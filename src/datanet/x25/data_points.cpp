@@ -1,3 +1,5 @@
+// Loads the data points of TABDATAPT and of X31DESC, which have most columns in common, with their addresses
+// in other networks; then the permanent circuits between them.
 #include "datanet/x25/data_points.h"
 
 #include <algorithm>

@@ -1,3 +1,5 @@
+// Reads and edits IPNodes.mao, merges it with the channels of the tunnel, and enters the numbers of the
+// tunnel's peers into the numbering plan.
 #include "datanet/x25/node_files.h"
 
 #include <algorithm>

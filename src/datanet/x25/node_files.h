@@ -15,6 +15,8 @@
 #include "base/text.h"
 #include "translator/tsl_status.h"
 
+// Asked by the running exchange.
+
 constexpr char ip_nodes_path[] = "/KRV3data/mao/IPNodes.mao";
 constexpr std::size_t most_ip_nodes = 200;
 

@@ -13,9 +13,9 @@ void create_tabjustif() {
     const table_defaults table{"tabjustif", "TABJUSTIF"};
     const char *version_file = "/KRV3dyn/account/VERSION.dat";
     std::int32_t rows;
-    if (make_tables({&table, 1}) ||
-        (lacks_version(version_file) && count_rows("TABJUSTIF", rows) == sql_done))
-        upd_version(version_file);
+    const bool is_due = make_tables({&table, 1}) ||
+                        (lacks_version(version_file) && count_rows("TABJUSTIF", rows) == sql_done);
+    if (is_due && may_change_host()) upd_version(version_file);
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ void create_netdata() {
     } else if (error == EEXIST) {
         std::printf("File %s is already created\n", name);
     } else {
-        note_failure();
+        note_failure(name);
         std::fprintf(stderr, "Cannot create file %s\n", name);
     }
 }

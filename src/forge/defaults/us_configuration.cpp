@@ -1,3 +1,4 @@
+// The stations that a whole database for the United States comes with.
 #include "forge/defaults/us_configuration.h"
 
 #include <algorithm>
@@ -134,7 +135,7 @@ bool us_configuration::insert(cql_table &row, const std::string &detail) {
         report_insert_failure(table, code);
         return false;
     }
-    note_failure();
+    note_failure(table);
     if (row.table_name() == "ADRFICT")
         std::fprintf(stderr, "ERROR inserting into ADRFICT nulog=%d\n", station_->nulog);
     std::fprintf(stderr, "ERROR inserting into %s mcdu=%s%s\n", table, station_->number.data(),

@@ -73,7 +73,7 @@ TEST(us_configuration, stops_an_ip_phone_at_its_failure_and_is_not_complete_then
               "ERROR inserting into ADRFICT nulog=23\nERROR inserting into ADRFICT mcdu=DDBA20\n");
     chosen_country = 5;
     EXPECT_EQ(count("SELECT COUNT(*) FROM QEV_PARAM;"), 7);
-    EXPECT_FALSE(nothing_failed());
+    EXPECT_FALSE(failed().empty());
     sqlDisconnect();
 }
 

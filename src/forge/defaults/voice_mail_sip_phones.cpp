@@ -1,6 +1,7 @@
 // Embedded voice mail, SIP, IP phones.
 #include "forge/defaults/domains.h"
 #include "forge/filler.h"
+#include "forge/versions.h"
 #include "iptel/sip/sip_tables.h"
 
 namespace {
@@ -12,7 +13,7 @@ const table_defaults sip_gateway = {"sipgwsyst",
 
 // A new gateway knows no name server: what the host was told by an older one goes as well.
 void create_sipgwsyst() {
-    if (make_tables({&sip_gateway, 1})) exec_resolve_adns_file("", "", "");
+    if (make_tables({&sip_gateway, 1}) && may_change_host()) exec_resolve_adns_file("", "", "");
 }
 
 }  // namespace

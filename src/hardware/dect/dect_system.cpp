@@ -287,8 +287,9 @@ void ini_audiodect_paths() {
         for (const incident_detail &gain : gains)
             if (gain.value < -highest_gain || gain.value > highest_gain)
                 return sgnalinc_data_inconsistent("AUDIODECT", "r_dect_family", family, {gain});
-        const auto gain = [&gains](int i) { return static_cast<std::int8_t>(gains[i].value); };
-        audio_paths_dect[family] = {gain(0), gain(1), gain(2), gain(3)};
+        audio_paths_dect[family] = {
+            static_cast<std::int8_t>(row.send_gain_digital), static_cast<std::int8_t>(row.rec_gain_digital),
+            static_cast<std::int8_t>(row.send_gain_analog), static_cast<std::int8_t>(row.rec_gain_analog)};
     });
 }
 

@@ -15,6 +15,16 @@ const MgVirtualRule *find_virtual_rule(MGRackRole role, t_cmip_board board, auto
     return nullptr;
 }
 
+// Whether one of the boards that belong to such a rack may stand there.
+bool has_board_of_the_rack(RackType type, MGRackRole role, int position) {
+    for (const board_type &board : all_board_types()) {
+        if (!has_trait(board.type, board_trait::of_the_rack)) continue;
+        for (const MgRealRule &rule : board.places)
+            if (rule.isFor(type, role) && rule.covers(position)) return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 bool isRightPosForMGBoard(t_cmip_board board, RackType type, int position, MGRackRole role) {
@@ -64,12 +74,6 @@ bool MgBoardRules::canChangeType(t_cmip_board from, t_cmip_board to) {
 
 bool MgBoardRules::isOperationAllowed(RackType type, MGRackRole role, int position, int operation) {
     constexpr int allowed_on_every_board = 5;  // also on one that belongs to the rack
-    const bool of_the_rack = std::ranges::any_of(all_board_types(), [&](const board_type &board) {
-        return has_trait(board.type, board_trait::of_the_rack) &&
-               std::ranges::any_of(board.places, [&](const MgRealRule &rule) {
-                   return rule.isFor(type, role) && rule.covers(position);
-               });
-    });
-    if (of_the_rack && operation != allowed_on_every_board) return false;
+    if (has_board_of_the_rack(type, role, position) && operation != allowed_on_every_board) return false;
     return position < first_virtual_position;
 }

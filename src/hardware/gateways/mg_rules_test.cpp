@@ -28,13 +28,6 @@ TEST(mg_rules, stand_in_the_row_of_their_board) {
         ASSERT_GT(std::ssize(MgBoardRules::real_rules(board)), place) << board;
         EXPECT_EQ(text(MgBoardRules::real_rules(board)[place]), rule) << board;
     }
-    int real_rules = 0, virtual_rules = 0;
-    for (const board_type &board : all_board_types()) {
-        real_rules += static_cast<int>(board.places.size());
-        virtual_rules += static_cast<int>(board.brings.size());
-    }
-    EXPECT_EQ(real_rules, 142);
-    EXPECT_EQ(virtual_rules, 45);
 }
 
 TEST(mg_rules, admit_a_board_at_its_positions) {

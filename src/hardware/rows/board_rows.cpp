@@ -190,13 +190,15 @@ bool any_link(int crystal, Visit visit) {
     return false;
 }
 
+bool leads_on(int crystal) {
+    return any_link(crystal, [](int) { return true; });
+}
+
 }  // namespace
 
 bool ACT_in_third_level(int crystal) {
     if (crystal < 1 || !rack_in_memory(crystal)) return false;
-    return any_link(crystal, [](int far) {
-        return far != 0 && rack_in_memory(far) && any_link(far, [](int) { return true; });
-    });
+    return any_link(crystal, [](int far) { return far != 0 && rack_in_memory(far) && leads_on(far); });
 }
 
 int findCrystalCouplerIPPhone(int &crystal, int &coupler, bool &first_hybrid) {

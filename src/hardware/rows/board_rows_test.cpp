@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <string>
 
+#include "hardware/boards/board_creation.h"
 #include "hardware/equipment.h"
 #include "hardware/rows/board_defaults.h"
 #include "hardware/rows/ip_board_addresses.h"
@@ -261,6 +262,20 @@ TEST_F(board_rows, boards_beyond_a_position_are_counted_in_the_table_of_their_ra
     ASSERT_EQ(select_mig_board(older), 0);
     EXPECT_EQ(older.nb_cct, 4);
     EXPECT_EQ(older.neq_deb, 56);
+}
+
+TEST_F(board_rows, a_rack_in_the_third_level_is_reached_over_one_that_is_linked_itself) {
+    empty_exchange exchange;
+    const auto link = [](int crystal, int far) {
+        creation_error error;
+        ASSERT_TRUE(create_krv3_board(
+            {.crystal = crystal, .coupler = 1, .cpl_type = 75, .asso_cryst = far, .asso_cpl = 2}, error));
+    };
+    link(2, 0);
+    link(3, 2);
+    link(4, 5);
+    for (const auto &[crystal, third] : {std::pair{0, false}, {2, false}, {3, true}, {4, false}, {5, false}})
+        EXPECT_EQ(ACT_in_third_level(crystal), third) << crystal;
 }
 
 TEST_F(board_rows, the_first_ip_phone_gets_a_crystal_while_one_is_free) {

@@ -9,6 +9,8 @@
 #include "base/records.h"
 #include "iptel/ip_domains.h"
 
+// Asked by the running exchange.
+
 // The limit of a domain is shared between call servers; each may use what Cnx_IP_Domain_Allowed says.
 constexpr int option_cac_synchronisation = 399;
 

@@ -10,6 +10,8 @@
 #include "hardware/equipment.h"
 #include "iptel/ip_domains.h"
 
+// Asked by the running exchange.
+
 constexpr int no_descriptor = -1;
 
 enum descriptor_kind : std::uint8_t {

@@ -7,6 +7,7 @@
 #include "hardware/equipment.h"
 #include "iptel/ip_domains.h"
 
+// Asked by the running exchange.
 struct C_CRYSTAL {
     tip_domain domain;
     std::uint8_t root = nowhere, parent = nowhere;  // a root is its own root and parent

@@ -165,7 +165,8 @@ sequence_verdict valide_sequence(const char *low, const char *high, const char *
 
 sequence_type type_sequence(const t_IP_Address &low, const t_IP_Address &high, const t_IP_Address &mask) {
     if (!mask.is_set()) return sequence_unreadable;
-    return low == high ? sequence_host : first_of_subnet(low, mask) == low ? sequence_subnet : sequence_range;
+    if (low == high) return sequence_host;
+    return first_of_subnet(low, mask) == low ? sequence_subnet : sequence_range;
 }
 
 sequence_type type_sequence(const char *low, const char *high, const char *mask_text) {

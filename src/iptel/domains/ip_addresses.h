@@ -16,20 +16,13 @@ struct t_ip_domain_entry {
 };
 inline bounded_array<t_ip_domain_entry *, 0, 5000> dom_entry_ip_tab;  // null: free
 
-int get_free_ipdom_entry();  // beyond the table when none is free
-bool is_empty_ipdomain(int domain);
-
 // An entry of dom_entry_ip_tab is found by get_ip_entry and valide_sequence while it is inserted.
 void init_dom_ip_h_tab();  // none is
 void insert_ip_entry(int index);
-bool remove_ip_entry(int index);  // false when it was not inserted; it stays in dom_entry_ip_tab
 
 // The entry for an address that has this mask, or null. One that begins at the address comes first, then the
 // ranges and subnets around it; among equals the one inserted first. A host must have the same mask.
 const t_ip_domain_entry *get_ip_entry(const t_IP_Address &address, const t_IP_Address &mask);
-
-// The first entry that holds an address whose mask is not known, as that of a set that has registered.
-const t_ip_domain_entry *get_reg_host_ip_entry(const t_IP_Address &address);
 
 // Whether three addresses may become an entry. When the low one is the first of its subnet they stand for the
 // whole subnet, whatever the high one is. Texts are read in the family of the mask.
@@ -45,3 +38,11 @@ sequence_verdict valide_sequence(const char *low, const char *high, const char *
 
 sequence_type type_sequence(const t_IP_Address &low, const t_IP_Address &high, const t_IP_Address &mask);
 sequence_type type_sequence(const char *low, const char *high, const char *mask);
+
+// Asked by the running exchange.
+int get_free_ipdom_entry();  // beyond the table when none is free
+bool is_empty_ipdomain(int domain);
+bool remove_ip_entry(int index);  // false when it was not inserted; it stays in dom_entry_ip_tab
+
+// The first entry that holds an address whose mask is not known, as that of a set that has registered.
+const t_ip_domain_entry *get_reg_host_ip_entry(const t_IP_Address &address);

@@ -11,12 +11,9 @@ struct zdip_cpl;
 // boards and the addresses of the IP domains.
 void ini_etherpar();
 
-void ini_korvu_h();                         // forgets the MAC addresses of all boards
 int korvu_mac_h(const t_MAC_Address &mac);  // its bucket, 0 to 126
 
 int korvu_mac_insert(zdip_cpl *board);  // its bucket; -1 when a board has that address already
-constexpr int board_not_in_mac_table = 13;
-int korvu_mac_remove(zdip_cpl *board);  // 0 or board_not_in_mac_table
 
 // Null, or equipment number -1, when no board has the address.
 zdip_cpl *get_korvu_h(const t_MAC_Address &mac);
@@ -27,3 +24,9 @@ void get_korvu_h(const t_MAC_Address &mac, std::int32_t *neqt);
 enum korvu_verdict { korvu_found, korvu_unknown, korvu_other_coupler, korvu_other_crystal };
 korvu_verdict get_korvu_h(const t_MAC_Address &mac, std::int32_t *neqt, int crystal, int coupler);
 inline bool tftp_crystal_check;  // set: a board may stand anywhere
+
+// Asked by the running exchange.
+void ini_korvu_h();  // forgets the MAC addresses of all boards
+
+constexpr int board_not_in_mac_table = 13;
+int korvu_mac_remove(zdip_cpl *board);  // 0 or board_not_in_mac_table

@@ -1,3 +1,5 @@
+// Loads the IP domains with their time zones and passive call servers, then the addresses that lie in them,
+// then how their SIP sets survive when they are cut off.
 #include "iptel/domains/ip_domain_loaders.h"
 
 #include <algorithm>

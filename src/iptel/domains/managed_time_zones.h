@@ -29,7 +29,6 @@ bool load_managed_zone(int slot, const std::string &name);
 
 int findUsedIndex(std::string_view name);  // the slot of a zone, -1 when it has none
 int findFirstFreeId();                     // max_time_zones when no slot is free
-bool onlyUsedByOneDomain(int slot);        // or by none
 
 struct MTZUpdate {
     bool isDST;            // the change to or from summer time; else midnight
@@ -45,3 +44,6 @@ bool alreay_in_mtz_tab(int zone_slot, bool summer_time);
 // Stores the zone's next change of summer time, if that is asked for and not yet known, else its next
 // midnight, if that is not yet known. False only when memory is exhausted.
 bool addUpdateForIndex(int update_index, int zone_slot, bool summer_time);
+
+// Asked by the running exchange.
+bool onlyUsedByOneDomain(int slot);  // or by none

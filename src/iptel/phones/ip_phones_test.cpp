@@ -93,6 +93,12 @@ TEST_F(ip_phones, a_station_lies_in_the_domain_of_its_phone_its_address_or_its_r
     dom_entry_ip_tab = {{&subnet}};
     initDefaultIpdomain(12);
 
+    EXPECT_TRUE(IsIP_Phone(1001) && !Eqt_is_a_SIP(1001));
+    EXPECT_TRUE(Eqt_is_a_SIP(1002) && !IsIP_Phone(1002));
+    ptdopost[2]->zd.link_z_cp = 5;
+    EXPECT_TRUE(is_a_sip(1002) && !Eqt_is_a_SIP(1002)) << "it hangs on an equipment";
+    ptdopost[2]->zd.link_z_cp = -1;
+
     EXPECT_EQ(getIPDomainNumber(1), 700);
     EXPECT_EQ(getIPDomainNumber(2), 0);
     sip.address = ipv4_address("10.0.4.4");

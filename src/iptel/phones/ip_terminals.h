@@ -5,6 +5,8 @@
 
 #include "iptel/ip_domains.h"
 
+// Asked by the running exchange.
+
 // False for an equipment number that is none or has no station.
 bool is_a_sip(int neqt);
 bool Eqt_is_a_SIP(int neqt);  // a SIP extension that is linked to no physical equipment

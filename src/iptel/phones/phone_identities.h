@@ -23,7 +23,9 @@ class phone_identities {
     const tab_wkp_ip_entry &operator[](int index) const { return entries_[index]; }
 
     int add_entry(const wkp_ip_address &identity, std::int32_t key);  // its index, `present` or `full`
-    int get_entry(const wkp_ip_address &identity) const;              // its index or `absent`
+
+    // Asked by the running exchange.
+    int get_entry(const wkp_ip_address &identity) const;  // its index or `absent`
 
     // By identity, by index and by key: 0 or `absent`.
     int remove_entry(const wkp_ip_address &identity) { return remove_entry(get_entry(identity)); }

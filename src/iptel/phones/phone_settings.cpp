@@ -1,3 +1,5 @@
+// Loads the settings of the IP phones: those of each phone, the classes that phones share, then what holds
+// for all: levels, passwords, languages.
 #include "iptel/phones/phone_settings.h"
 
 #include <algorithm>

@@ -1,3 +1,5 @@
+// Reads the five fields of a crontab's line, keeps the lines as a list, and asks the host's programs for a
+// crontab or gives them one.
 #include "iptel/servers/crontab.h"
 
 #include <algorithm>

@@ -58,7 +58,6 @@ class Cron_List {
     void Insert(const Cron_Schedule &schedule);  // at the front, but behind the line that sets PATH
     // In place of the lines with the same command, or as a new line.
     void Overwrite_Command(const Cron_Schedule &schedule);
-    bool Getout(Cron_Schedule &schedule);  // takes the first line; false when there is none
 
     // Makes the first line that sets PATH, or a new first line, give it the value that this process has.
     void insertKzplPath();
@@ -67,6 +66,9 @@ class Cron_List {
     // Replaces the file as a whole; the management's crontab gets the PATH line. 0 or the system's error
     // number.
     int Copy_To_File(const std::string &path);
+
+    // Asked by the running exchange.
+    bool Getout(Cron_Schedule &schedule);  // takes the first line; false when there is none
 };
 
 // Reads the crontab of a user, by default the current one. A user without one has an empty one. False when

@@ -6,6 +6,7 @@
 
 #include "iptel/servers/crontab.h"
 
+// Asked by the running exchange.
 // Each dialogue ends with its input too.
 struct cron_dialogue {
     std::FILE *input = stdin, *output = stdout;

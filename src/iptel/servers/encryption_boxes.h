@@ -35,13 +35,9 @@ inline t_IP_Address cryptboxCS_IP, cryptboxCSRD_IP;  // the boxes of this call s
 // The first such entry, or no_crypt_entry.
 int find_crypt_address(const t_IP_Address &address);
 int first_free_crypt_address();
-int getPositionIndex(int position);
 
 // Enters or changes the box of an address; without a box frees its entry. A full table takes no new address.
 void updateTabCrypt(const std::string &address, const std::string &box, int position);
-void updateTabCrypt(const std::string &address, int position);  // moves an entry that is there
-void deleteTabCrypt(int position);
-std::string getCryptbox_IP(const std::string &address);  // empty without a box
 
 // Gives a board its box; `notify` tells the board.
 void updateCryptbox_IP(int crystal, int coupler, const std::string &box, bool notify);
@@ -51,8 +47,14 @@ void updateCryptbox_IP(int crystal, int coupler, const std::string &box, bool no
 void setCryptbox_IP(int position, int type, const std::string &address, const std::string &box, bool notify);
 
 void setMGSecEtherpar(int position, int type);  // the board_security that a protected_type means
-bool isMGSec(int position);
 bool isOWUAddress(const std::string &address);  // that of the voice portal's board
+
+// Asked by the running exchange.
+void updateTabCrypt(const std::string &address, int position);  // moves an entry that is there
+int getPositionIndex(int position);
+void deleteTabCrypt(int position);
+std::string getCryptbox_IP(const std::string &address);  // empty without a box
+bool isMGSec(int position);
 
 int getMGUsersTermNumber(int rack);  // in all racks of its media gateway; 0 for another rack
 bool isCryptBoxRequired(int rack);

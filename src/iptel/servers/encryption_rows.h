@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <string>
 
+// Asked by the running exchange.
 bool getCryptBoxType(std::int16_t *type, const std::string &box);  // leaves `type` as it is when false
 bool isCryptBoxUsed(const std::string &box);                       // by an address or an application
 bool doCryptBoxExist(const std::string &box);

@@ -25,13 +25,15 @@ class BTbuffer {
     void Reset() { *this = {}; }
     void SetDataLength(std::size_t length) { bytes_.resize(length); }
 
-    bool LoadFile(const std::string &path);         // appends the whole file
-    bool WriteFile(const std::string &path) const;  // false for an empty buffer too
+    bool LoadFile(const std::string &path);  // appends the whole file
     void StrCat(std::string_view text) { bytes_ += text; }
     void PutKey(std::string_view key, std::string_view value) { bytes_.append(key).append(value); }
 
     // Searches the bytes from `from` up to, but without, `to`.
     bool GetIndex(std::string_view text, std::size_t from = 0, std::size_t to = to_the_end);
+
+    // Asked by the running exchange.
+    bool WriteFile(const std::string &path) const;  // false for an empty buffer too
 
     // What follows a key up to a blank, a new line or a zero: at most `room` - 1 characters, or a number of
     // at most nine.
@@ -76,8 +78,10 @@ class BTbuffer {
     std::size_t position_ = 0;
 };
 
-std::size_t GetLength(const char *bytes);
-void SetLength(char *bytes, std::size_t length);
 std::optional<std::size_t> GetFileLength(const std::string &path);   // of a regular file
 std::optional<std::string> GetFileContent(const std::string &path);  // all of such a file
-std::string GetIPAddress(const std::uint8_t (&bytes)[4]);            // dotted
+
+// Asked by the running exchange.
+std::size_t GetLength(const char *bytes);
+void SetLength(char *bytes, std::size_t length);
+std::string GetIPAddress(const std::uint8_t (&bytes)[4]);  // dotted

@@ -34,12 +34,14 @@ struct t_ScsAddress {
     scs_state state = scs_unknown;
     std::bitset<spare_ip_domain + 1> domains;  // whose backup address it is
 
-    bool add_ipdomain(int domain);     // false when it has it already
-    bool remove_ipdomain(int domain);  // false when it has not
+    bool add_ipdomain(int domain);  // false when it has it already
 
     // Seconds from a local time to its next update; 0 or less in the ten seconds after one. False when it has
     // no schedule.
     bool setUpdateRemainingTime(const std::tm &now, std::int32_t *seconds) const;
+
+    // Asked by the running exchange.
+    bool remove_ipdomain(int domain);  // false when it has not
 };
 
 constexpr int max_passive_servers = 240;
@@ -52,34 +54,20 @@ inline std::int16_t SCSDatabaseValidity;
 inline bool scscopy_trace;
 
 int get_firstFreeIndexScs();  // -1 when none is free
-int get_numberOfScs();
 bool isScsAddressRecorded(const t_IP_Address &address, int *index = nullptr);
 
 // Stores a copy, without its domains. False, and index -1, for an address that is recorded or without room.
 bool addNewScsAddress(const t_ScsAddress &server, int *index);
-bool deleteScsAddress(const t_IP_Address &address);
-
-// False for a slot that is free or none.
-bool isScsActive(int index);
-bool isCSanActiveSCS();
-bool scs_secure_dom(int index);      // a secured domain has it as its backup
-bool isScsInActive_Star(int index);  // inactive, and such a backup
 
 // "7:05", or an empty text, which gives -1 and -1.
 bool isAShortTime(std::string_view text, std::int16_t *hour, std::int16_t *minute);
-
-// What the management may set: 0, or its code for the refusal.
-constexpr int bad_update_parameters = 4381, bad_reset_parameters = 4382;
-int checkUpdateDay(int type, int day);
-int checkUpdateTime(int type, std::string_view time);
-int checkUpdateParameters(int type, int day, std::string_view time);
-int checkResetTime(int type, std::string_view time);
 
 // A server, and the seconds that were left to its update when the record was made.
 struct t_ScsRec {
     t_IP_Address address;
     std::int32_t seconds = 0;
 
+    // Asked by the running exchange.
     // The update is at most five minutes away, or has been missed since. False for a server that is gone.
     bool isTimeToUpdate() const;
 };
@@ -99,3 +87,20 @@ class t_tab_ScsRec {
 
 // The local time `offset` seconds from now.
 std::tm local_time_in(int offset);
+
+// Asked by the running exchange.
+int get_numberOfScs();
+bool deleteScsAddress(const t_IP_Address &address);
+
+// False for a slot that is free or none.
+bool isScsActive(int index);
+bool isCSanActiveSCS();
+bool scs_secure_dom(int index);      // a secured domain has it as its backup
+bool isScsInActive_Star(int index);  // inactive, and such a backup
+
+// What the management may set: 0, or its code for the refusal.
+constexpr int bad_update_parameters = 4381, bad_reset_parameters = 4382;
+int checkUpdateDay(int type, int day);
+int checkUpdateTime(int type, std::string_view time);
+int checkUpdateParameters(int type, int day, std::string_view time);
+int checkResetTime(int type, std::string_view time);

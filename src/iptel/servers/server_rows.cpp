@@ -1,3 +1,5 @@
+// Loads the passive call servers and looks after the rows of the exchange's own CPUs; then what the
+// management does with single rows.
 #include "iptel/servers/server_rows.h"
 
 #include <algorithm>

@@ -5,19 +5,6 @@
 
 enum scs_row_type : int { passive_server_row = 0, own_cpu_row = 1 };
 
-// A row as the management begins it.
-struct t_DB_ScsAddress : scsaddr_table {
-    t_DB_ScsAddress();
-};
-
-// These find the row by its IPAddress and answer an sql_code; the caller commits. A text with a quote is
-// refused with sql_no_row.
-int cql_select_ScsAddress(t_DB_ScsAddress &row);
-int cql_update_ScsAddress(const t_DB_ScsAddress &row);
-int cql_delete_ScsAddress(const t_DB_ScsAddress &row);
-constexpr int address_is_a_backup = 1514;  // refuses a new server that an IP domain names already
-int cql_create_ScsAddress(t_DB_ScsAddress &row);
-
 int cql_getScsNumber();  // rows of passive call servers; 0 when they cannot be counted
 bool cql_isLocalCsRecordedAsScs();
 
@@ -36,3 +23,18 @@ void initscsaddr();
 
 // Step: reads SCSGEN and fills SCSDatabaseValidity.
 void initscsgen();
+
+// Asked by the running exchange.
+
+// A row as the management begins it.
+struct t_DB_ScsAddress : scsaddr_table {
+    t_DB_ScsAddress();
+};
+
+// These find the row by its IPAddress and answer an sql_code; the caller commits. A text with a quote is
+// refused with sql_no_row.
+int cql_select_ScsAddress(t_DB_ScsAddress &row);
+int cql_update_ScsAddress(const t_DB_ScsAddress &row);
+int cql_delete_ScsAddress(const t_DB_ScsAddress &row);
+constexpr int address_is_a_backup = 1514;  // refuses a new server that an IP domain names already
+int cql_create_ScsAddress(t_DB_ScsAddress &row);

@@ -50,15 +50,15 @@ class t_sipdict_tbl {
 
     sipdict_result add(const sip_number &number, std::uint8_t alias, const sip_text &name,
                        const sip_text &domain, std::uint8_t origin, std::uint8_t type);
+    t_sipdict_rec *get_url(const sip_number &number, std::uint8_t alias = 0) const;  // the entry, or null
+
+    // Asked by the running exchange.
+    t_sipdict_rec *get_mcdu(const sip_text &name, const sip_text &domain) const;
     // Gives an entry a URL that no entry has, itself included.
     sipdict_result set(const sip_number &number, std::uint8_t alias, const sip_text &name,
                        const sip_text &domain, std::uint8_t type);
     sipdict_result del(const sip_number &number, std::uint8_t alias);
     void del_all(const sip_number &number);  // nothing for a number without alias 0
-
-    // The entry, or null.
-    t_sipdict_rec *get_url(const sip_number &number, std::uint8_t alias = 0) const;
-    t_sipdict_rec *get_mcdu(const sip_text &name, const sip_text &domain) const;
 
   private:
     using number_key = std::pair<decltype(sip_number::digits), std::uint8_t>;
@@ -89,6 +89,8 @@ class t_sipauth_tbl {
     bool is_full() const { return by_number_.size() >= most_sip_entries; }
 
     sipauth_result add(const sip_number &number, std::string_view password);
+
+    // Asked by the running exchange.
     sipauth_result set(const sip_number &number, std::string_view password);
     sipauth_result del(const sip_number &number);
 
@@ -105,6 +107,7 @@ std::string get_URLdomain(int gateway);  // of an external gateway; empty when t
 // 0 when a domain name, in either case, is one of the exchange's own or that of the external gateway.
 int cmp_to_local_domain(const char *name, int gateway = no_external_gateway);
 
+// Asked by the running exchange.
 // The number that an incoming URL calls. SIPDICT_MCDU_NOT_FOUND, and an empty number, when there is none.
 sipdict_result Global_get_mcdu(const sip_text &name, const sip_text &domain, BTYRQ_abpqmcdu_TA1D *number);
 

@@ -1,3 +1,5 @@
+// Copies the rows of the SIP tables into sip_gateway.h, the gateway's own first; then the steps in the order
+// of the check, and the changes that the management makes.
 #include "iptel/sip/sip_tables.h"
 
 #include <algorithm>

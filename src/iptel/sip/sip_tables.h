@@ -37,6 +37,8 @@ bool exec_resolve_adns_file(const std::string &domain, const std::string &first_
 // Insertion appends; deletion takes the first such address and is false when there is none.
 void insert_trustipad(const std::string &address);
 void insert_quaripad(const std::string &address);
+
+// Asked by the running exchange.
 bool delete_trustipad(const std::string &address);
 bool delete_quaripad(const std::string &address);
 

@@ -1,13 +1,17 @@
 // Each column of the tables of trunks reaches the field that it is for.
 #include <gtest/gtest.h>
 
-#include "base/text.h"
 #include "check/row_loop.h"
 #include "support/counted_rows.h"
 #include "support/printed.h"
+#include "translator/tables/did_ranges.h"
 #include "trunks/categories/trunk_categories.h"
 #include "trunks/class_of_service.h"
 #include "trunks/groups/group_columns.h"
+#include "trunks/routing/npd.h"
+#include "trunks/routing/route_lists.h"
+#include "trunks/routing/routing_tables.h"
+#include "trunks/signalling/protocols.h"
 #include "trunks/signalling/r2.h"
 
 namespace {
@@ -300,6 +304,67 @@ TEST(columns, of_trunk_categories) {
         for (int n = 0; n < count; ++n) EXPECT_EQ(found(tabcatjr[n]), flag(n, count)) << type;
         database.run("DELETE FROM TABCATJR");
     }
+}
+
+TEST(columns, of_routes) {
+    const test_database database{"ARSRL", "ARSRLS", "ARSRLQ", "ARSSRLS"};
+    pt_rln.allocate(0, 9);
+    database.insert("ARSRL", "routelist, pin_code", {"1, 5"});
+    insert_counted(database, "ARSRLS",
+                   "routelist, route, trunkgroup, diallingcommand, vpncost, atm_id, del, protocol, npd, "
+                   "publicroute, trunkgrp_sce, insdgt");
+    insert_counted(database, "ARSSRLS", "routelist, subroutelist, number, route, wait, stop");
+    EXPECT_EQ(printed_by(iniarsrl), "");
+    const ars_route &route = pt_rln[1]->routes[2];
+    EXPECT_EQ(values(1, 2, route.trunkgroup, route.diallingcommand, route.vpncost, route.atm_id, route.del,
+                     route.protocol, route.npd, route.publicroute, route.trunkgrp_sce, route.insdgt),
+              counted(12));
+    const route_choice &choice = pt_rln[1]->sub_route_lists[2][3];
+    EXPECT_EQ(values(1, 2, 3, choice.route, choice.wait, choice.stop), counted(6));
+    EXPECT_EQ(pt_rln[1]->pin_code, 5);
+}
+
+TEST(columns, of_networks_and_numbering_plan_descriptors) {
+    const test_database database{"RTABLE", "NPD"};
+    table_de_routage.allocate(0, 9);
+    insert_counted(database, "RTABLE",
+                   "subnet_id, rfds, protocol, npd, ip_r, network_pfx, routelist, atm_id, sip_gateway, "
+                   "schedule_id, town_name, town_name_sending, cmn_on_qsig, unable_utf8");
+    EXPECT_EQ(printed_by(ini_rtable), "");
+    const network_routing &to = table_de_routage[1];
+    EXPECT_EQ(values(1, to.rfds, to.protocol, to.npd, to.ip_r, to.network_pfx, to.routelist, to.atm_id,
+                     to.sip_gateway, to.schedule_id, to.town_name, to.town_name_sending, to.cmn_on_qsig,
+                     to.unable_utf8),
+              counted(14));
+
+    static didDescript ranges;
+    npd_did[5] = npd_did[6] = &ranges;
+    database.insert("NPD",
+                    "id, called_npi, calling_npi, incoming_did, outgoing_did, used_inst, used_default, "
+                    "use_private_info, install_number, default_number",
+                    {"132, 7, 8, 5, 6, 1, 3, 9, '10', '11'", "133, 0, 0, -1, -1, 0, 0, 0, '', ''"});
+    EXPECT_EQ(printed_by(ini_npd), "ERROR 2656 : DATA INCONSISTENCY NPD info3=133\n");
+    const npd_record &npd = *NPD_List[132];
+    EXPECT_EQ(values(npd.called_npi, npd.calling_npi, npd.incoming_did, npd.outgoing_did, npd.used_inst,
+                     npd.used_default, npd.use_private_info, npd.install_number, npd.default_number),
+              "7 8 5 6 1 3 9 10 11");
+    npd_did[5] = npd_did[6] = nullptr;
+    NPD_List = {};
+}
+
+TEST(columns, of_paging_protocols) {
+    const test_database database{"TABPROTO", "PROTOCOLE"};
+    database.insert("TABPROTO", "tab_id, tyfon_ch, lg_mesa, e_o_n",
+                    {"0, 0, 0, ''", "1, 2, 3, '5'", "2, 0, 0, ''", "3, 0, 0, ''"});
+    insert_counted(database, "PROTOCOLE",
+                   "tab_id, le_prot, mess_a, mess_b, fon_chi, lg_mesb, modrep, tym_a, tym_b");
+    printed_by(ini_prot);
+    const paging_protocol &protocol = pttabpro[1];
+    const paging_message &message = protocol.messages[2];
+    EXPECT_EQ(values(1, 2, message.mess_a, message.mess_b, message.fon_chi, message.lg_mesb, message.modrep,
+                     message.tym_a, message.tym_b),
+              counted(9));
+    EXPECT_EQ(values(protocol.tyfon_ch, protocol.lg_mesa, protocol.end_of_number), "2 3 4");
 }
 
 TEST(columns, of_operating_classes) {

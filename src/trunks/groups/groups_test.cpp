@@ -5,6 +5,7 @@
 #include "hardware/access_zone.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/racks/older_racks.h"
+#include "support/counted_rows.h"
 #include "trunks/buses.h"
 #include "trunks/caller_records.h"
 #include "trunks/network/ip_descriptors.h"
@@ -93,16 +94,31 @@ TEST_F(trunk_groups, a_lack_of_numbers_is_reported_for_the_group) {
 TEST_F(trunk_groups, a_t1_access_has_24_channels_and_its_line_options) {
     board(1, t1_board);
     group(5, typjo_t1);
-    database.insert("ACCES", std::string(access_columns) + ", typ_acces, line_length, crc4",
-                    {"1, 1, 0, 5, 255, -1, 8, 4, 1"});
-    database.insert("TABJONC", trunk_columns, {"0, 5, 1, 1, 0, 16", "1, 5, 1, 1, 0, 24"});
+    database.insert(
+        "ACCES",
+        std::string(access_columns) +
+            ", typ_acces, crc4, line_length, mult_frame_typ, port_class, retrans_timer, "
+            "id_check_timer, polling_timer, max_frame, retrans_number, window_size, window_size_sapiP",
+        {"1, 1, 0, 5, 255, -1, 8, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11"});
+    database.insert("TABJONC", trunk_columns, {"0, 5, 1, 1, 0, 16"});
+    database.insert("TABJONC",
+                    std::string(trunk_columns) + ", catjr, catjr_reel, nomjonct, mcdujonc, spe_canal",
+                    {"1, 5, 1, 1, 0, 24, 3, 4, 'T5', '6', 2"});
     EXPECT_EQ(load(), "");
     EXPECT_EQ(reseaux[1].zd.i_ocupj, 23);
     EXPECT_EQ(trunk_at({1, 1, 0}, 16), 0);
     EXPECT_EQ(trunk_at({1, 1, 0}, 49), 224);
     const acces_zone &zone = *zone_of_access(access_at({1, 1, 0}));
     EXPECT_TRUE(zone.crc4);
-    EXPECT_EQ(std::get<t1_line>(zone.acc_variant).line_length, 4);
+    const t1_line &line = std::get<t1_line>(zone.acc_variant);
+    EXPECT_EQ(values(zone.crc4, line.line_length, line.mult_frame_typ, line.port_class, line.retrans_timer,
+                     line.id_check_timer, line.polling_timer, line.max_frame, line.retrans_number,
+                     line.window_size, line.window_size_sapiP),
+              counted(11));
+    const zdjonct &last = reseaux[1].zd;
+    EXPECT_EQ(values(last.numfais, last.pos_jonc, last.catjr, last.catjr_reel, last.nomjonct, last.mcdujonc,
+                     last.spe_canal),
+              "5 24 3 4 T5 6 2");
 }
 
 TEST_F(trunk_groups, channels_that_signal_for_themselves_are_terminals_of_their_t1_board) {

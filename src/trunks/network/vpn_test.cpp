@@ -2,6 +2,7 @@
 
 #include "hardware/access_zone.h"
 #include "support/call_server_recorder.h"
+#include "support/counted_rows.h"
 #include "trunks/network/packet_engine.h"
 #include "trunks/network/vpn_loader.h"
 #include "trunks/test_trunks.h"
@@ -68,6 +69,23 @@ TEST_F(vpn, hybrid_accesses_get_their_parts_until_the_area_is_full) {
 
     delete_hyb_atm(gunner.address);
     EXPECT_EQ(tabneph[access.main->atm_neqt], nullptr);
+}
+
+TEST_F(vpn, an_overflow_has_the_columns_of_its_row) {
+    insert_counted(database, "VPNLINK",
+                   "node_1, node_2, net_1, net_2, vpn_tax, ip_comp_type, loc_volume, ip_max_calls, "
+                   "other_max_calls");
+    database.insert("VPNLINK", "node_1, node_2, vpn_right_q0, vpn_right_q1, volume_sys",
+                    {"3, 98, 1, 0, 0", "3, 99, 0, 1, 0", "97, 98, 0, 0, 1", "3, 100, 0, 0, 0"});
+    EXPECT_EQ(printed_by(inivpnlink), "ERROR 2656 : DATA INCONSISTENCY VPNLINK info3=100\n");
+    const OVpnDescr &descr = *as_OVpnTab[1][2].descr;
+    EXPECT_EQ(values(descr.node_1, descr.node_2, descr.net_1, descr.net_2, descr.vpn_tax, descr.ip_comp_type,
+                     descr.loc_volume, descr.ip_max_calls, descr.other_max_calls),
+              counted(9));
+    for (const auto &[a, b, set] : {std::tuple(3, 98, 0), {3, 99, 1}, {97, 98, 2}}) {
+        const OVpnDescr &marked = *as_OVpnTab[a][b].descr;
+        EXPECT_EQ(values(marked.vpn_right_q0, marked.vpn_right_q1, marked.volume_sys), flag(set, 3));
+    }
 }
 
 TEST_F(vpn, an_overflow_is_complete_with_both_gates) {

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "base/text.h"
 #include "features/calendar/schedules.h"
 #include "support/counted_rows.h"
 #include "support/printed.h"

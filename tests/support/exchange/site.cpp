@@ -42,6 +42,12 @@ int delete_row_with_key_of(const cql_table &row) {
     return sql1(statement.c_str(), values);
 }
 
+// The 32 reception groups share 260 positions: the first has 40, thirteen have 10, the others 5.
+int reception_group_of(int position) {
+    if (position < 40) return 0;
+    return position < 170 ? position / 10 - 3 : position / 5 - 20;
+}
+
 }  // namespace
 
 site::site(int size)
@@ -70,10 +76,9 @@ site::site(int size)
 int site::share(int most, int least) const { return share_of(size_, most, least); }
 
 int site::hunt_group_of(int nulog) const {
-    // The 32 reception groups share 260 positions: the first has 40, thirteen have 10, the others 5.
     if (const int member = nulog - stations[reception_sets].first;
         member >= 0 && member < stations[reception_sets].count)
-        return first_reception_group + (member < 40 ? 0 : member < 170 ? member / 10 - 3 : member / 5 - 20);
+        return first_reception_group + reception_group_of(member);
     const int group = nulog / members_of_a_hunt_group;
     return group < hunt_groups ? group : -1;
 }

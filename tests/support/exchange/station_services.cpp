@@ -14,7 +14,8 @@ namespace {
 // the set before, itself supervised.
 void add_supervisors(site &s, int n) {
     const station_range &sets = s.stations[digital_sets];
-    const int count = n == 0 ? std::min(supervisors_of_one, sets.count - 1) : n < sets.count ? 3 : 1;
+    int count = n < sets.count ? 3 : 1;
+    if (n == 0) count = std::min(supervisors_of_one, sets.count - 1);
     s.rows<tabsuperv_table>(count, [&](auto &row, int nth) {
         row.mcdu_vised = number(station_numbers, n);
         row.num_tab_vised = 1 + n;

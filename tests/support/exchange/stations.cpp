@@ -228,7 +228,7 @@ void add_handset(site &s, int n) {
     s.row<cordless_table>([&](auto &row) {
         row.poste_id = std::to_string(s.stations[handsets].nulog(n));
         row.shell = n % 10 == 9;
-        row.handset_categ = n % 10 == 7 ? internal_visitor : n % 10 == 8 ? external_visitor : 0;
+        row.handset_categ = value_of(n % 10, {{{7}, internal_visitor}, {{8}, external_visitor}}, 0);
         if (row.shell != 0 || row.handset_categ == external_visitor) return;
         row.registered = 1;
         row.expiry_dd = row.expiry_mm = 1;

@@ -4,6 +4,7 @@
 #include "attendant/voice_mail_servers.h"
 #include "base/fixed_file.h"
 #include "base/host_path.h"
+#include "base/is_one_of.h"
 #include "check/country_tables.h"
 #include "features/guides/automated_attendant.h"
 #include "features/guides/voice_guides.h"
@@ -34,7 +35,7 @@ int connect_voice_mail(site &s) {
                                       voice_mail_octel, voice_mail_w124iv};
     constexpr int ports_at = 32, type_at = 35, server_at = 36, mail_board = 137, ports_of_a_board = 16;
     const mail_way way = s.voice_mail();
-    const int ports = way == mail_on_cpu ? 4 : way == mail_on_analog_lines ? 16 : 64;
+    const int ports = value_of(way, {{{mail_on_cpu}, 4}, {{mail_on_analog_lines}, 16}}, 64);
     s.patch("DONVOLR.dat", 0, "\1");
     s.patch("DONVOLR.dat", type_at, std::string(1, kinds[way]));
     if (way == mail_server) {
@@ -99,11 +100,11 @@ void add_guide(site &s, int guide) {
     const int nth = guide - first_guide;
     s.row<v_guide_table>([&](auto &row) {
         row.number = guide;
-        row.dyn_guide = guide == position_guide ? tells_position
-                        : guide == digit_guide  ? tells_digits
-                        : nth % 50 == 1         ? tells_waiting_time
-                                                : 0;
-        row.type = row.dyn_guide != 0 ? dynamic_guide : nth % 50 == 2 ? guide_on_board : in_turn[nth % 4];
+        row.dyn_guide = value_of(guide, {{{position_guide}, tells_position}, {{digit_guide}, tells_digits}},
+                                 nth % 50 == 1 ? tells_waiting_time : 0);
+        row.type = in_turn[nth % 4];
+        if (nth % 50 == 2) row.type = guide_on_board;
+        if (row.dyn_guide != 0) row.type = dynamic_guide;
         const place at = row.type == guide_on_board ? take_terminal(s, own_analog_board) : place{};
         row.crystal = at.crystal;
         row.coupler = at.coupler;
