@@ -8,7 +8,7 @@
 #include "acd/events.h"
 #include "acd/operator_kinds.h"
 #include "acd/test_call_centre.h"
-#include "check/country_tables.h"
+#include "check/guide_table.h"
 
 namespace {
 

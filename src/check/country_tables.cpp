@@ -37,19 +37,6 @@ std::span<const tone_struct> TableMngr::get_tone_table(int country) {
     return standard_tones;
 }
 
-void init_default_guide(guide_entry &guide) {
-    constexpr std::int16_t default_backup_tone = 19;
-    guide.type = guide_not_set;
-    guide.type_as_read = 0;
-    guide.backup_tone = default_backup_tone;
-    guide.spare_word = -1;
-    guide.spare_byte = 0;
-}
-
-void init_default_guide_tbl() {
-    for (guide_entry &guide : guide_tbl) init_default_guide(guide);
-}
-
 void init_multi_country(int country) {
     for (guide_entry &guide : pt_param_country[country].tones) init_default_guide(guide);
     for (guide_entry &guide : pt_param_country[country].links) init_default_guide(guide);

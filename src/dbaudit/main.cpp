@@ -1,4 +1,5 @@
-// dbaudit: loads a management database as the exchange does at start-up and prints every inconsistency.
+// dbaudit: loads a management database as the exchange does at start-up and prints
+// whatever the exchange stumbles over.
 //
 //   dbaudit [TRACE] [NOCNULOG] [fct=<loader>]
 #include <unistd.h>

@@ -58,18 +58,19 @@ bool recover_accounting_table() {
     return run_program("/KRV3bin/servers/gbrvstk", {"gbrvstk", "-recover"}) >= 0;
 }
 
-// What VERSION.dat names when that is another version than this program's; else empty.
-std::string foreign_version() {
-    if (lacks_version("VERSION.dat")) return "";
+// False when VERSION.dat names another version than this program's, which `foreign` gets.
+bool check_database_version(std::string &foreign) {
+    if (lacks_version("VERSION.dat")) return true;
     const std::string own = version_table[0].identifier;
-    std::string found = read_text_file("VERSION.dat").value_or("none that can be read\n");
-    if (found.starts_with(own + '\n')) return "";
-    return printable(found.substr(0, found.find('\n')));
+    const std::string found = read_text_file("VERSION.dat").value_or("none that can be read\n");
+    if (found.starts_with(own + '\n')) return true;
+    foreign = printable(found.substr(0, found.find('\n')));
+    return false;
 }
 
 bool may_recover(const char *action) {
-    const std::string foreign = foreign_version();
-    if (foreign.empty()) return true;
+    std::string foreign;
+    if (check_database_version(foreign)) return true;
     std::printf("dbforge %s not authorized : Data base version incompatible!!\n", action);
     std::fprintf(stderr, "The database's version is %s, that of this dbforge %s.\n", foreign.c_str(),
                  version_table[0].identifier);

@@ -2,7 +2,7 @@
 
 #include "acd/numbers.h"
 #include "base/is_one_of.h"
-#include "check/country_tables.h"
+#include "check/guide_table.h"
 #include "translator/abbreviated_resolution.h"
 #include "translator/number_classes.h"
 #include "translator/translators.h"

@@ -73,7 +73,7 @@ class group_attacher {
 
     // Enters the supervisors in the order of the list. To be called when all are attached: until then an
     // agent may still move up.
-    void enter_supervisors() const {
+    void SetSuperviTable() const {
         auto *place = group_.agents.supervisors.begin();
         const auto *end = place + supervisor_count_;
         for (int position = 1; place != end; ++position)
@@ -126,7 +126,7 @@ void load_attachments(const fixed_record &file) {
             if (position >= 1 && position <= AttachList::last_position)
                 attacher.attach(index, agents[index], position, (entry & preferred_bit) != 0);
         }
-        attacher.enter_supervisors();
+        attacher.SetSuperviTable();
         if (!list->IsConsecutive()) report_row("AGATT", "Attaching list not consecutive in PG", pg);
     }
 }

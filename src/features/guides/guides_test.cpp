@@ -5,7 +5,7 @@
 #include <set>
 
 #include "base/byte.h"
-#include "check/country_tables.h"
+#include "check/guide_table.h"
 #include "check/maxima.h"
 #include "features/guides/automated_attendant.h"
 #include "features/guides/display_messages.h"

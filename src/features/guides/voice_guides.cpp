@@ -7,7 +7,7 @@
 #include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
-#include "check/country_tables.h"
+#include "check/guide_table.h"
 #include "check/row_loop.h"
 #include "features/feature_terminal.h"
 #include "hardware/equipment_ranges.h"

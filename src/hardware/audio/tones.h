@@ -2,6 +2,7 @@
 #pragma once
 
 #include "check/country_tables.h"
+#include "check/guide_table.h"
 
 // ini_tona_tones reads TONA, ini_tona_links TONELNK. False when the table could not be opened.
 bool ini_tona_tones();

@@ -5,7 +5,7 @@
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/is_one_of.h"
-#include "check/country_tables.h"
+#include "check/guide_table.h"
 #include "features/guides/automated_attendant.h"
 #include "features/guides/voice_guides.h"
 #include "hardware/board_types.h"
