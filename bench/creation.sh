@@ -46,11 +46,9 @@ awk '
         for (t = 1; t <= tables; ++t) {
             table = order[t]
             print "BEGIN; CREATE TABLE \"" table "\" (" columns[table] ");"
-            for (row = 0; row < rows[table]; ++row) {
-                line = values[table]
-                sub(/ROW/, row, line)
-                print "INSERT INTO \"" table "\" VALUES (" line ");"
-            }
+            split(values[table], around, "ROW")
+            for (row = 0; row < rows[table]; ++row)
+                print "INSERT INTO \"" table "\" VALUES (" around[1] row around[2] ");"
             if (table in keys) print "CREATE INDEX \"k_" table "\" ON \"" table "\" (" keys[table] ");"
             print "COMMIT;"
         }
