@@ -212,10 +212,10 @@ class box_pool {
     // False, and nothing is added, without memory.
     bool grow(int boxes) {
         for (; reserved_ < capacity_ + boxes; reserved_ += block::size) {
-            block *added = newtel<block>();
-            if (added != nullptr) added->rooms = newtel<room>(block::size);
-            if (added == nullptr || added->rooms == nullptr) return false;
-            added->next = fresh_;
+            room *rooms = newtel<room>(block::size);
+            block *added = rooms == nullptr ? nullptr : newtel<block>();
+            if (added == nullptr) return false;
+            *added = {fresh_, 0, rooms};
             fresh_ = added;
         }
         count_ += boxes;
