@@ -1,8 +1,9 @@
 #!/usr/bin/env bash
 # A whole French database beside the sqlite3 shell, which makes as many tables with the same columns, fills in as many
-# rows and commits as often (journal mode WAL, synchronous NORMAL). Both run five times; the fastest counts.
+# rows and commits as often (journal mode WAL, synchronous NORMAL). They run in turn, nine times each; the least time of
+# the processor counts, which a busy host lengthens least.
 #
-#   bench/creation.sh [BUILD_DIRECTORY]      fails when dbforge needs more than a quarter of the time, or 150 MB of memory
+#   bench/creation.sh [BUILD_DIRECTORY]      fails when dbforge needs more than a fifth of the time, or 150 MB of memory
 set -euo pipefail
 programs=$(realpath "${1:-build}")
 tools=$(realpath "$(dirname "$0")/../tools")
@@ -18,17 +19,11 @@ fresh_root() {
 }
 create() { "$programs/dbforge" -country FR -create >/dev/null 2>&1 || [ $? = 1 ]; }
 
-fastest() {  # preparation, command: milliseconds
-    local best=1000000 start took
-    for _ in 1 2 3 4 5; do
-        "$1"
-        start=$(date +%s%N)
-        "$2"
-        took=$((($(date +%s%N) - start) / 1000000))
-        [ $took -lt $best ] && best=$took
-    done
-    echo $best
+took() {  # command: milliseconds of the processor
+    local TIMEFORMAT='%3U %3S'
+    { time "$@" >/dev/null 2>&1; } 2>&1 | awk '{ print 1000 * ($1 + $2) }'
 }
+least() { printf '%s\n' "$@" | sort -n | head -1; }
 
 fresh_root
 (ulimit -v 150000 && create) && [ -f VERSION.dat ] || { echo "dbforge needs more than 150 MB"; exit 1; }
@@ -51,20 +46,23 @@ awk '
         for (t = 1; t <= tables; ++t) {
             table = order[t]
             print "BEGIN; CREATE TABLE \"" table "\" (" columns[table] ");"
-            for (row = 0; row < rows[table]; ++row) {
-                line = values[table]
-                sub(/ROW/, row, line)
-                print "INSERT INTO \"" table "\" VALUES (" line ");"
-            }
+            split(values[table], around, "ROW")
+            for (row = 0; row < rows[table]; ++row)
+                print "INSERT INTO \"" table "\" VALUES (" around[1] row around[2] ");"
             if (table in keys) print "CREATE INDEX \"k_" table "\" ON \"" table "\" (" keys[table] ");"
             print "COMMIT;"
         }
     }' "$scratch/made" >"$scratch/statements.sql"
 
-no_database() { rm -f "$scratch"/sqlite.db*; }
-sqlite_creates() { sqlite3 "$scratch/sqlite.db" <"$scratch/statements.sql" >/dev/null; }
-ours=$(fastest fresh_root create)
-theirs=$(fastest no_database sqlite_creates)
+sqlite_creates() { sqlite3 "$scratch/sqlite.db" <"$scratch/statements.sql"; }
+ours=() theirs=()
+for _ in {1..9}; do
+    fresh_root
+    ours+=("$(took create)")
+    rm -f "$scratch"/sqlite.db*
+    theirs+=("$(took sqlite_creates)")
+done
+ours=$(least "${ours[@]}") theirs=$(least "${theirs[@]}")
 awk '$1 == "rows" { ++tables; rows += $3 } END { printf "%d tables, %d rows: ", tables, rows }' "$scratch/made"
 echo "dbforge $ours ms, sqlite3 $theirs ms"
-[ $((4 * ours)) -le "$theirs" ]
+[ $((5 * ours)) -le "$theirs" ]

@@ -1,39 +1,42 @@
-// The check of the largest exchange, as a whole process: against merely reading its files, against an
-// exchange of a tenth of the size, and its memory. Then the check of a new database against listing it.
+// The check of the largest exchange, as a whole process: against SQLite's integrity_check of the same rows,
+// and against an exchange of a tenth of the size; and the check of a new database against listing it. Times
+// are those of the processor, which a busy host lengthens least.
 //
 //   whole_exchange_bench [DIRECTORY]     makes the largest exchange's root there, and leaves it
 //
-// It runs the dbforge and dbaudit of its build, and works in a fresh directory below the current one.
+// It runs the dbforge and dbaudit of its build, and works in a fresh directory below the current one. The
+// growth with the size is counted in instructions, by valgrind, and left out where that is missing.
 #include <fcntl.h>
-#include <sys/mman.h>
+#include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
+#include <cctype>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <map>
 #include <memory>
-#include <numeric>
-#include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
-#include "base/large_pages.h"
+#include "base/process.h"
 #include "check/row_loop.h"
-#include "dbaudit/walker.h"
-#include "milliseconds.h"
 #include "schema/allocate_table.h"
+#include "sql/column_value.h"
 #include "support/exchange/whole_exchange.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int runs = 5;
+constexpr int rounds = 9;
 constexpr uid_t nobody = 65534;
 
 fs::path programs;
@@ -45,7 +48,7 @@ void require(bool done, const std::string &what) {
 }
 
 struct cost {
-    double elapsed = 1e9, processor = 1e9;  // milliseconds
+    double milliseconds = 1e9;  // of the processor
     double megabytes = 0;
 };
 
@@ -53,30 +56,31 @@ struct cost {
 // goes to the file `printed` beside the database; `work` answers the exit status.
 cost in_process(const std::function<int()> &work, int expected_status = 0) {
     std::fflush(stdout);
+    const pid_t child = fork();
+    if (child == 0) {
+        dup2(open("../printed", O_WRONLY | O_CREAT | O_TRUNC, 0666), STDOUT_FILENO);
+        _exit(work());
+    }
     rusage used{};
     int status = -1;
-    const double elapsed = milliseconds([&] {
-        const pid_t child = fork();
-        if (child == 0) {
-            dup2(open("../printed", O_WRONLY | O_CREAT | O_TRUNC, 0666), STDOUT_FILENO);
-            _exit(work());
-        }
-        wait4(child, &status, 0, &used);
-    });
+    wait4(child, &status, 0, &used);
     require(WIFEXITED(status) && WEXITSTATUS(status) == expected_status, "a program has failed");
     const auto of = [](timeval time) {
         return static_cast<double>(time.tv_sec * 1'000'000 + time.tv_usec) / 1e3;
     };
-    return {elapsed, of(used.ru_utime) + of(used.ru_stime), static_cast<double>(used.ru_maxrss) * 1024 / 1e6};
+    return {of(used.ru_utime) + of(used.ru_stime), static_cast<double>(used.ru_maxrss) * 1024 / 1e6};
 }
 
-cost best_of_runs(const std::function<cost()> &run) {
-    cost best;
-    for (int i = 0; i < runs; ++i) {
-        const cost one = run();
-        best = {std::min(best.elapsed, one.elapsed), std::min(best.processor, one.processor),
-                std::max(best.megabytes, one.megabytes)};
-    }
+// The least time of each and its most memory. They take turns, so that a busy moment of the host meets both.
+std::array<cost, 2> best_of_rounds(cost (*one)(), cost (*other)()) {
+    std::array<cost, 2> best;
+    for (int round = 0; round < rounds; ++round)
+        for (const auto run : {one, other}) {
+            const cost taken = run();
+            cost &least = best[run == one ? 0 : 1];
+            least = {std::min(least.milliseconds, taken.milliseconds),
+                     std::max(least.megabytes, taken.megabytes)};
+        }
     return best;
 }
 
@@ -99,13 +103,13 @@ cost dbforge(const char *first, const char *second, const char *third = nullptr)
         },
         1);
 }
+cost list_with_row_counts() { return dbforge("-row", "-list"); }
 
+// The program stands in the root, where its owner may read it.
 cost dbaudit() {
     return in_process([] {
         dup2(STDOUT_FILENO, STDERR_FILENO);
-        const int program = open((programs / "dbaudit").c_str(), O_RDONLY);
-        char name[] = "dbaudit", *const arguments[] = {name, nullptr};
-        return become_owner() ? fexecve(program, arguments, environ) : 1;
+        return become_owner() ? execl("../dbaudit", "dbaudit", nullptr) : 1;
     });
 }
 
@@ -118,6 +122,7 @@ void enter_new_root(const fs::path &root, int stations) {
     fs::current_path(root / "KRV3data/mao");
     dbforge("-country", "FR", "-create");
     if (stations > 0) in_process([&] { return fill_exchange(stations) ? 0 : 1; });
+    fs::copy_file(programs / "dbaudit", "../dbaudit");
     lend(root);
     dbaudit();
     std::ifstream printed("../printed");
@@ -125,80 +130,163 @@ void enter_new_root(const fs::path &root, int stations) {
         require(line.find("ERROR") == std::string::npos, "the check is not silent: " + line);
 }
 
-// Walks every row of every table, and reads all other files of the root.
-int read_everything() {
-    prepare_large_pages();
-    for (const std::string_view name : schema_table_names())
-        read_rows(*allocate_table(name, std::string(name)), [] {});
-    std::vector<char> buffer(1 << 16);
-    for (const fs::directory_entry &entry : fs::recursive_directory_iterator(std::getenv("KRV3_ROOT"))) {
-        const std::string &path = entry.path().native();
-        if (entry.is_symlink() || !entry.is_regular_file() || path.ends_with("M.dat") ||
-            path.ends_with("M.idx"))
-            continue;
-        const int file = open(path.c_str(), O_RDONLY);
-        while (read(file, buffer.data(), buffer.size()) > 0) continue;
-        close(file);
-    }
-    return 0;
-}
+// The same tables, rows and unique keys, in SQLite.
+class sqlite_copy {
+  public:
+    sqlite_copy() { require(sqlite3_open("../copy.sqlite", &database_) == SQLITE_OK, "no SQLite database"); }
+    ~sqlite_copy() { sqlite3_close(database_); }
 
-struct step_cost {
-    double elapsed = 1e9;  // the least, in milliseconds
-    long new_pages = 0;    // that the host had to give it
+    void fill() {
+        run("PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF; BEGIN");
+        for (const std::string_view name : schema_table_names())
+            add(*allocate_table(name, std::string(name)));
+        run("COMMIT");
+    }
+
+    void check() {
+        sqlite3_stmt *check = prepare("PRAGMA integrity_check");
+        require(sqlite3_step(check) == SQLITE_ROW, "no integrity_check");
+        const std::string answer = reinterpret_cast<const char *>(sqlite3_column_text(check, 0));
+        require(answer == "ok", "integrity_check: " + answer);
+        sqlite3_finalize(check);
+    }
+
+  private:
+    void add(cql_table &row) {
+        const std::vector<column_definition> &columns = row.definition().columns;
+        std::string described, key, places;
+        for (const column_definition &column : columns) {
+            const bool is_text = column.type == column_type::text || column.type == column_type::date;
+            const std::string name = '"' + column.column_name + '"';
+            described += name + (is_text                            ? " TEXT, "
+                                 : column.type == column_type::real ? " REAL, "
+                                                                    : " INTEGER, ");
+            places += "?, ";
+            if (column.marks & unique) key += name + ", ";
+        }
+        const auto listed = [](const std::string &list) { return list.substr(0, list.size() - 2); };
+        run("CREATE TABLE " + row.table_name() + " (" +
+            (key.empty() ? listed(described) : described + "UNIQUE (" + listed(key) + ")") + ")");
+
+        sqlite3_stmt *insert =
+            prepare("INSERT INTO " + row.table_name() + " VALUES (" + listed(places) + ")");
+        read_rows(row, [&] {
+            for (int place = 0; const column_definition &column : columns)
+                bind(insert, ++place, column_value(column, row.row_bytes()));
+            require(sqlite3_step(insert) == SQLITE_DONE, "SQLite refuses a row of " + row.table_name());
+            sqlite3_reset(insert);
+        });
+        sqlite3_finalize(insert);
+    }
+
+    static void bind(sqlite3_stmt *insert, int place, const sql_value &value) {
+        if (value.kind == sql_value::integer) {
+            sqlite3_bind_int64(insert, place, value.number);
+        } else if (value.kind == sql_value::real) {
+            sqlite3_bind_double(insert, place, value.real_number);
+        } else {
+            const std::string text = value_text(value);
+            sqlite3_bind_text(insert, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
+        }
+    }
+
+    void run(const std::string &statements) {
+        require(sqlite3_exec(database_, statements.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK,
+                statements);
+    }
+    sqlite3_stmt *prepare(const std::string &statement) {
+        sqlite3_stmt *prepared = nullptr;
+        require(sqlite3_prepare_v2(database_, statement.c_str(), -1, &prepared, nullptr) == SQLITE_OK,
+                statement);
+        return prepared;
+    }
+
+    sqlite3 *database_ = nullptr;
 };
 
-long pages_given() {
-    rusage used{};
-    getrusage(RUSAGE_SELF, &used);
-    return used.ru_minflt;
+void copy_into_sqlite() {
+    in_process([] {
+        sqlite_copy().fill();
+        return 0;
+    });
 }
 
-std::vector<step_cost> time_steps() {
-    const std::span<const step> steps = function_list();
-    void *shared = mmap(nullptr, steps.size() * sizeof(step_cost), PROT_READ | PROT_WRITE,
-                        MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    require(shared != MAP_FAILED, "no memory");
-    const std::span costs(static_cast<step_cost *>(shared), steps.size());
-    std::ranges::uninitialized_default_construct(costs);
-    for (int i = 0; i < runs; ++i)
-        in_process([&] {
-            if (!become_owner()) return 1;
-            prepare_large_pages();
-            for (std::size_t n = 0; n < steps.size(); ++n) {
-                const long before = pages_given();
-                costs[n].elapsed = std::min(costs[n].elapsed, milliseconds(steps[n].function));
-                costs[n].new_pages = pages_given() - before;
-            }
-            return 0;
-        });
-    return {costs.begin(), costs.end()};
+cost integrity_check() {
+    return in_process([] {
+        sqlite_copy().check();
+        return 0;
+    });
+}
+
+// How many instructions the check executes in each function and in what that calls; "" is the whole check.
+using instruction_counts = std::map<std::string, double, std::less<>>;
+
+instruction_counts count_instructions() {
+    in_process([] {
+        dup2(STDOUT_FILENO, STDERR_FILENO);
+        return become_owner() ? execlp("valgrind", "valgrind", "--tool=callgrind",
+                                       "--callgrind-out-file=../instructions", "../dbaudit", nullptr)
+                              : 1;
+    });
+    in_process([] {
+        return execlp("callgrind_annotate", "callgrind_annotate", "--inclusive=yes", "--threshold=100",
+                      "--show-percs=no", "../instructions", nullptr);
+    });
+    // "1,234,567  file:function(arguments) [program]", and for the whole "1,234,567  PROGRAM TOTALS". What is
+    // inlined from another file has a line of its own, which the function's own count holds as well.
+    instruction_counts counts;
+    std::ifstream printed("../printed");
+    for (std::string line; std::getline(printed, line);) {
+        std::erase(line, ',');
+        char *rest = nullptr;
+        const double count = std::strtod(line.c_str(), &rest);
+        const std::string_view place = rest;
+        const std::size_t name = place.find(':') + 1, end = place.find('(');
+        const bool whole = place.ends_with("PROGRAM TOTALS");
+        if (count == 0 || (!whole && (name == 0 || end == place.npos || end < name))) continue;
+        double &known = counts[whole ? "" : std::string(place.substr(name, end - name))];
+        known = std::max(known, count);
+    }
+    return counts;
 }
 
 void report(const char *what, const cost &taken) {
-    std::printf("%-46s %8.1f ms  (%.1f of the processor)\n", what, taken.elapsed, taken.processor);
+    std::printf("%-46s %8.1f ms  (%.0f MB)\n", what, taken.milliseconds, taken.megabytes);
 }
 
 void report(const char *what, double measured, const char *unit, double allowed) {
-    std::printf("%-46s %8.1f %s  (%g allowed)%s\n", what, measured, unit, allowed,
+    std::printf("%-46s %8.2f %s  (%g allowed)%s\n", what, measured, unit, allowed,
                 measured <= allowed ? "" : "   (missed)");
 }
 
-// The five dearest, and whichever other takes a time worth measuring and has grown more than the exchange.
-// That is a hint only. The rows of pairs (X25PVC, VPNLINK, TAB_SR_DI) grow as the square; and the time is
-// often that of being given pages, of which a small table gets a share of a large one that is there already.
-// Counting the step's instructions in the kept root settles it.
-void report_steps(const std::vector<step_cost> &largest, const std::vector<step_cost> &tenth) {
-    constexpr double allowed_growth = 12, worth_measuring = 1;
-    std::vector<std::size_t> order(largest.size());
-    std::iota(order.begin(), order.end(), 0);
-    std::ranges::sort(order, std::greater(), [&](std::size_t n) { return largest[n].elapsed; });
-    for (int rank = 0; const std::size_t n : order) {
-        const double growth = largest[n].elapsed / tenth[n].elapsed;
-        if (++rank <= 5 || (growth > allowed_growth && largest[n].elapsed > worth_measuring))
-            std::printf("  %3d. %-39s %8.1f ms  (%.1f times that of a tenth; %ld new pages against %ld)\n",
-                        rank, function_list()[n].name, largest[n].elapsed, growth, largest[n].new_pages,
-                        tenth[n].new_pages);
+// The whole, the five dearest steps, and whichever other is worth a look and has grown more than the
+// exchange.
+void report_growth(const instruction_counts &largest, const instruction_counts &tenth) {
+    constexpr double allowed_growth = 12, worth_a_look = 1e6;
+    // Each resource group lists all the others there.
+    constexpr const char *grows_as_the_square = "initFsbWaitData";
+    const auto counted = [&](const instruction_counts &counts) {
+        return counts.at("") - counts.at(grows_as_the_square);
+    };
+    report("ten times the size, by instructions", counted(largest) / counted(tenth), "x ", allowed_growth);
+
+    std::vector<std::string_view> steps{
+#define STEP(function) #function,
+#define STEP_BY(name, function) #function,
+#include "dbaudit/steps.def"
+#undef STEP
+#undef STEP_BY
+    };
+    const auto count_of = [](const instruction_counts &counts, std::string_view step) {
+        const auto found = counts.find(step);
+        return found == counts.end() ? 1 : found->second;
+    };
+    std::ranges::sort(steps, std::greater(), [&](std::string_view step) { return count_of(largest, step); });
+    for (int rank = 0; const std::string_view step : steps) {
+        const double count = count_of(largest, step), growth = count / count_of(tenth, step);
+        if (++rank <= 5 || (growth > allowed_growth && count > worth_a_look))
+            std::printf("  %3d. %-39.*s %8.1f million  (%.1f times those of a tenth)\n", rank,
+                        static_cast<int>(step.size()), step.data(), count / 1e6, growth);
     }
 }
 
@@ -210,32 +298,31 @@ int main(int argc, char **argv) {
     const fs::path kept = argc > 1 ? fs::absolute(argv[1]) : scratch / "largest";
     fs::remove_all(scratch);
     require(!fs::exists(kept) || fs::is_empty(kept), kept.native() + " is not empty");
+    const bool counts = run_program("valgrind", {"valgrind", "--version"}) == 0;
 
     enter_new_root(kept, largest_exchange);
-    const cost reading = best_of_runs([] { return in_process(read_everything); });
-    const cost largest = best_of_runs(dbaudit);
-    const std::vector<step_cost> steps_of_largest = time_steps();
-    fs::remove("../printed");
-
-    enter_new_root(scratch / "tenth", largest_exchange / 10);
-    const cost tenth = best_of_runs(dbaudit);
-    const std::vector<step_cost> steps_of_tenth = time_steps();
+    copy_into_sqlite();
+    const auto [largest, sqlite] = best_of_rounds(dbaudit, integrity_check);
+    report("checking the largest exchange", largest);
+    report("SQLite's integrity_check of the same rows", sqlite);
+    report("the check against integrity_check", largest.milliseconds / sqlite.milliseconds, "x ", 0.65);
+    report("its memory", largest.megabytes, "MB", 300);
+    const instruction_counts of_largest = counts ? count_instructions() : instruction_counts();
+    for (const char *made : {"../printed", "../copy.sqlite", "../dbaudit", "../instructions"})
+        fs::remove(made);
 
     enter_new_root(scratch / "new", 0);
-    const cost fresh = best_of_runs(dbaudit), listing = best_of_runs([] { return dbforge("-row", "-list"); });
+    const auto [fresh, listing] = best_of_rounds(dbaudit, list_with_row_counts);
+    report("checking a new database", fresh);
+    report("listing it with its row counts", listing);
+    report("the check against the list", fresh.milliseconds / listing.milliseconds, "x ", 1);
 
-    report("reading the largest exchange", reading);
-    report("checking it", largest);
-    report("checking one of a tenth of its size", tenth);
-    report("listing a new database with its row counts", listing);
-    report("checking it", fresh);
-    report("the largest: check against reading", largest.elapsed / reading.elapsed, "x ", 5);
-    report("the largest: memory", largest.megabytes, "MB", 400);
-    report("the largest against a tenth", largest.elapsed / tenth.elapsed, "x ", 12);
-    report("a new database: check against listing", fresh.elapsed / listing.elapsed, "x ", 2);
-    std::puts(
-        "the dearest steps of the largest, each with the reading of the tables that it is first to need:");
-    report_steps(steps_of_largest, steps_of_tenth);
+    if (counts) {
+        enter_new_root(scratch / "tenth", largest_exchange / 10);
+        report_growth(of_largest, count_instructions());
+    } else {
+        std::puts("the growth with the size is not counted: valgrind is missing");
+    }
     fs::current_path(scratch.parent_path());
     fs::remove_all(scratch);
 }

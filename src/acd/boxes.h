@@ -212,9 +212,10 @@ class box_pool {
     // False, and nothing is added, without memory.
     bool grow(int boxes) {
         for (; reserved_ < capacity_ + boxes; reserved_ += block::size) {
-            block *added = newtel<block>();
+            room *rooms = newtel<room>(block::size);
+            block *added = rooms == nullptr ? nullptr : newtel<block>();
             if (added == nullptr) return false;
-            added->next = fresh_;
+            *added = {fresh_, 0, rooms};
             fresh_ = added;
         }
         count_ += boxes;
@@ -232,9 +233,9 @@ class box_pool {
             returned_ = static_cast<B *>(box->next);
             return new (box) B{};
         }
-        void *room = fresh_->rooms[fresh_->used++];
+        room &fresh = fresh_->rooms[fresh_->used++];
         if (fresh_->used == block::size) fresh_ = fresh_->next;
-        return new (room) B{};
+        return new (&fresh) B{};
     }
 
     // Takes back a box that is in no list. False for null, and when all boxes are there.
@@ -247,11 +248,14 @@ class box_pool {
     }
 
   private:
+    struct room {
+        alignas(B) unsigned char bytes[sizeof(B)];
+    };
     struct block {
-        static constexpr int size = 4096;
+        static constexpr int size = 1 << 17;  // so many that their memory is mapped, not zeroed beforehand
         block *next;
         int used;
-        alignas(B) unsigned char rooms[size][sizeof(B)];
+        room *rooms;
     };
 
     int count_ = 0, capacity_ = 0, reserved_ = 0;

@@ -7,8 +7,7 @@
 
 #include "base/digits.h"
 #include "base/remanent_table.h"
-
-constexpr int max_consoles = 250, max_attendant_groups = 80;
+#include "check/dimensions.h"
 
 // Types of call (PCOT). A console has the first 19, of which a group has the first 13; the last four are the
 // entities'. In a mask bit n is type n, but an entity's mask begins with its first type at bit 0.

@@ -14,7 +14,7 @@
 #include "hardware/equipment_ranges.h"
 #include "hardware/test_exchange.h"
 #include "setup/table_creation.h"
-#include "support/counted_rows.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "terminals/ralpost.h"
 

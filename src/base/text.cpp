@@ -143,6 +143,7 @@ int get_UTF8_language(const char *text) {
     std::string_view rest = text;
     while (!rest.empty()) {
         const char32_t character = take_utf8(rest);
+        if (character < scripts[0].first) continue;
         for (const auto &script : scripts)
             if (character >= script.first && character <= script.last) return script.language;
     }

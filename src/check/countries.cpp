@@ -1,6 +1,6 @@
 #include "check/countries.h"
 
-constexpr country tableCountry[number_of_countries] = {
+constinit const country tableCountry[number_of_countries] = {
     {"XX", "GENERIC", ""},
     {"AU", "AUSTRIA", "AU AUSTRIA"},
     {"BE", "BELGIUM", "BE BELGIUM"},

@@ -8,3 +8,5 @@ constexpr int last_trunk_group = first_link - 1;
 
 constexpr int last_crystal = 249;
 constexpr int last_node = 99;  // of a subnetwork
+constexpr int max_consoles = 250, max_attendant_groups = 80;
+constexpr int last_x25_network = 249;

@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "base/remanent_table.h"
+#include "check/dimensions.h"
 
 enum machine : std::uint8_t { machine_nt = 8 };  // a PC with its own operating system
 
@@ -17,7 +18,7 @@ struct node_descriptor {
     bool signalling_mode_3 = false;
     bool embedded_voice_mail = false;
     bool rtsig = false;
-    bounded_array<bool, 0, 249> ip_link_routes{};
+    bounded_array<bool, 0, last_crystal> ip_link_routes{};
 };
 inline node_descriptor data_for_monitel;
 

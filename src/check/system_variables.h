@@ -10,6 +10,7 @@
 #include "base/kernel.h"
 #include "base/remanent_table.h"
 #include "base/text.h"
+#include "check/dimensions.h"
 
 inline std::string remanent_tz;  // the time zone as an entry of the environment, at most 100 characters
 
@@ -63,7 +64,7 @@ struct clock_source {
     std::uint8_t global_synchro_state = 1, uq1_synchro_state = 1, Ts_synchro_zqv155 = 255;
 };
 inline clock_source clock_synchro;
-inline bounded_array<std::int16_t, 0, 249> current_dom_sync;  // by crystal
+inline bounded_array<std::int16_t, 0, last_crystal> current_dom_sync;  // by crystal
 
 // By equipment number.
 inline remanent_table<std::int8_t> vter_enfi;
@@ -119,7 +120,7 @@ struct management_state {
     bool MAO_on = false, MAO_ready = false, MAO_BlockByAFE = false, MAO_BlockMasterCpy = false;
     bool MAO_histo = false, Broadcast_trace = false, audit_trace = false;
     int broadcast_pid = 0;
-    bounded_array<std::array<std::uint8_t, 2>, 0, 249> mao_auto_cpl{};  // by crystal
+    bounded_array<std::array<std::uint8_t, 2>, 0, last_crystal> mao_auto_cpl{};  // by crystal
 };
 inline management_state management_flags;
 

@@ -7,6 +7,7 @@
 #include "base/byte.h"
 #include "base/remanent_table.h"
 #include "base/text.h"
+#include "check/dimensions.h"
 
 // The priorities of a call that asks for none (implicit), and of one that does (explicit).
 struct x25_priorities {
@@ -33,7 +34,7 @@ struct x25_network {
     std::uint8_t Cat_TiR;  // transit category, 0 to 15
     x25_priorities priorities;
 };
-inline bounded_array<x25_network *, 0, 249> tab_exnet_ptr;  // null: no such network
+inline bounded_array<x25_network *, 0, last_x25_network> tab_exnet_ptr;  // null: no such network
 
 // Reads X25NET and fills tab_exnet_ptr with records of the X.25 area. Needs the gunners, whose step empties
 // that area.

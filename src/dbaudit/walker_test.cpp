@@ -21,21 +21,21 @@ bool no_memory = false;
 
 }  // namespace
 
-// The memory of this program may end.
-void *operator new(std::size_t size) {
+// The memory of this program may end. Inlined, the pairs look mismatched to the compiler.
+[[gnu::noinline]] void *operator new(std::size_t size) {
     void *const block = no_memory ? nullptr : std::malloc(size);
     if (block == nullptr) throw std::bad_alloc();
     return block;
 }
-void *operator new[](std::size_t size) { return operator new(size); }
-void *operator new(std::size_t size, const std::nothrow_t &) noexcept {
+[[gnu::noinline]] void *operator new[](std::size_t size) { return operator new(size); }
+[[gnu::noinline]] void *operator new(std::size_t size, const std::nothrow_t &) noexcept {
     return no_memory ? nullptr : std::malloc(size);
 }
-void operator delete(void *block) noexcept { std::free(block); }
-void operator delete[](void *block) noexcept { std::free(block); }
-void operator delete(void *block, std::size_t) noexcept { std::free(block); }
-void operator delete[](void *block, std::size_t) noexcept { std::free(block); }
-void operator delete(void *block, const std::nothrow_t &) noexcept { std::free(block); }
+[[gnu::noinline]] void operator delete(void *block) noexcept { std::free(block); }
+[[gnu::noinline]] void operator delete[](void *block) noexcept { std::free(block); }
+[[gnu::noinline]] void operator delete(void *block, std::size_t) noexcept { std::free(block); }
+[[gnu::noinline]] void operator delete[](void *block, std::size_t) noexcept { std::free(block); }
+[[gnu::noinline]] void operator delete(void *block, const std::nothrow_t &) noexcept { std::free(block); }
 
 namespace {
 

@@ -13,7 +13,7 @@
 namespace {
 
 bool carries(int crystal, int coupler, int kind, int rack) {
-    if (!OK_index_varcpl(crystal, coupler) || varcpl_rout[crystal][coupler].type_cpl != kind) return false;
+    if (varcpl_rout[crystal][coupler].type_cpl != kind) return false;
     const carried_rack *carried = varcpl[crystal][coupler].pt_rack;
     return carried != nullptr && carried->rack == rack;
 }
@@ -75,8 +75,8 @@ bool find_mig_board(int rack, int &crystal, int &coupler) {
         container_place &last = last_places[rack];
         crystal = last.crystal;
         coupler = last.coupler;
-        if (carries(crystal, coupler, kind, rack)) return true;
-        for (crystal = 0; crystal <= currMaxNbCrist; ++crystal)
+        if (OK_index_varcpl(crystal, coupler) && carries(crystal, coupler, kind, rack)) return true;
+        for (crystal = 0; crystal <= varcpl_rout.highest(); ++crystal)
             for (coupler = 0; coupler <= last_coupler; ++coupler)
                 if (carries(crystal, coupler, kind, rack)) {
                     last = {crystal, coupler};

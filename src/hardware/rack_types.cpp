@@ -1,7 +1,5 @@
 #include "hardware/rack_types.h"
 
-#include "hardware/board_types.h"
-
 #include <array>
 #include <span>
 

@@ -1,10 +1,10 @@
 #include "hardware/terminal_groups.h"
-#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
 #include <tuple>
 
+#include "base/byte.h"
 #include "hardware/test_exchange.h"
 
 namespace {

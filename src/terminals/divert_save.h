@@ -67,6 +67,8 @@ class DataDivertSave {
     void DivertOnOverflow(int nulog);
     void DivertOnOverflowSecond(int nulog);
 
+    // Asked by the running exchange.
+
     // Gives the lines their own forwarding back, unless it has been changed meanwhile.
     void RestoreDiversionStatus(int nulog);
     void CancelDivertSave(int nulog);  // forgets it instead

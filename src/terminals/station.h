@@ -13,6 +13,7 @@
 #include "base/records.h"
 #include "base/remanent_table.h"
 #include "base/text.h"
+#include "check/dimensions.h"
 #include "hardware/equipment.h"
 #include "terminals/stations.h"
 #include "terminals/type.h"
@@ -150,14 +151,14 @@ struct zdpost_tel {
 
     // Groups. -1 where the station is in none.
     std::int16_t hunt_group, pickup_id, conference_group, announce_group;
-    bool reception_agent;               // assigned to a reception group while it has no equipment
-    bool acd_statistics;                // counts in the statistics of its reception group
-    bool acd_excluded;                  // may not become an agent of a reception group
-    std::uint8_t agent_state;           // in its reception group
-    std::int16_t nuope;                 // of an attendant's position: its console in tabopc
-    std::int32_t pickup_next;           // the stations of a pickup group form a ring
-    std::bitset<250> *pt_ope_bits;      // consoles that have a key to the station
-    std::int16_t n_supmcdu, n_supmevo;  // supervisors of the station, and of its voice mail
+    bool reception_agent;                    // assigned to a reception group while it has no equipment
+    bool acd_statistics;                     // counts in the statistics of its reception group
+    bool acd_excluded;                       // may not become an agent of a reception group
+    std::uint8_t agent_state;                // in its reception group
+    std::int16_t nuope;                      // of an attendant's position: its console in tabopc
+    std::int32_t pickup_next;                // the stations of a pickup group form a ring
+    std::bitset<max_consoles> *pt_ope_bits;  // consoles that have a key to the station
+    std::int16_t n_supmcdu, n_supmevo;       // supervisors of the station, and of its voice mail
 
     // Forwarding and recording.
     BTYRQ_abpqmcdu_TA1D numdest;

@@ -25,6 +25,7 @@ bool lists(typterm type) { return has_flag(type, lists_messages); }
 bool reads_calls(typterm type) { return has_flag(type, large_display); }
 bool may_read_calls(typterm type) { return has_flag(type, small_display); }
 bool has_keys_for_agents(typterm type) { return has_flag(type, has_agent_keys); }
+bool calls_by_functions(typterm type) { return has_flag(type, has_function_keys); }
 bool shows(typterm type) { return jq_visu(type, false); }
 bool may_show(typterm type) { return jq_visu(type, true); }
 
@@ -154,6 +155,17 @@ const question questions[] = {
         {{74, 78}, {95, 95}, {115, 115}, {145, 145}, {147, 147}, {149, 149}, {151, 151}, {155, 155}}),
     ASK(has_keys_for_agents,
         {{73, 78}, {89, 89}, {131, 131}, {147, 147}, {149, 149}, {151, 151}, {155, 155}}),
+    ASK(calls_by_functions, {{12, 12},
+                             {73, 78},
+                             {112, 112},
+                             {115, 115},
+                             {121, 125},
+                             {127, 130},
+                             {134, 138},
+                             {145, 145},
+                             {147, 152},
+                             {154, 156},
+                             {159, 159}}),
     ASK(isWithFictiveAddress, {{133, 141}, {148, 148}, {150, 150}, {152, 152}, {154, 156}, {158, 159}}),
 };
 

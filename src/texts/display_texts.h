@@ -29,6 +29,7 @@ display_context &get_context(int message_type, int variant);
 
 // The index in displang of a language that stations are set to (1 to 9), -1 for any other number.
 int Lang_to_DispLang(int usage_language);
+
 // Asked by the running exchange.
 
 // The index in displang of the output language (Langout_to_DispLang) or of a country's language

@@ -17,6 +17,7 @@
 namespace {
 
 constexpr std::size_t chunk_head = 8, riff_size_at = 4, first_chunk_at = 12, data_size_at = 42;
+constexpr std::size_t kept_size = 64 * 1024;  // of an opened file
 constexpr std::size_t format_size = 18, extra_size_at = 16, crc_size = 4, replaced_memo_size = 128;
 
 std::string number_bytes(std::uint64_t number) {
@@ -68,7 +69,6 @@ std::string dated_memo() {
 
 // A file of ordinary length is read at once.
 bool Wavfile::read_at(std::uint64_t offset, char *bytes, std::size_t size) {
-    constexpr std::size_t kept_size = 64 * 1024;
     const auto read = [&](char *to, std::size_t wanted) {
         return pread(file_, to, wanted, static_cast<off_t>(offset));
     };
@@ -143,6 +143,12 @@ bool Wavfile::open(const std::string &path) {
     release();
     path_ = path;
     file_ = ::open(host_path(path).c_str(), O_RDWR | O_NONBLOCK | O_CLOEXEC);
+    // Only a regular file gives some bytes and then its end: most are known by that, without being asked.
+    size_ = kept_size;
+    if (char first; file_ >= 0 && read_at(0, &first, 1) && kept_ < kept_size) {
+        size_ = kept_;
+        return true;
+    }
     struct stat status;
     if (file_ < 0 || fstat(file_, &status) != 0 || !S_ISREG(status.st_mode)) {
         release();

@@ -8,19 +8,21 @@
 #include "base/byte.h"
 #include "base/digits.h"
 
-// Counts the dial digits that a text begins with: at most 30, up to the first blank or invalid character.
-int Get_Valid_Length(const char *text);
-
 template <int capacity>
 class digit_number {
   public:
     digit_number() = default;
 
-    // Characters and digit codes may be mixed. The length counts all digits of the text, up to 30, even those
-    // beyond the capacity, which are not kept: so a caller sees that the text did not fit.
-    digit_number(const char *text) : length_(byte(Get_Valid_Length(text))) {
-        for (int i = 0; i < std::min<int>(length_, capacity); ++i)
-            digits_[i] = Cvt_Char_To_Digit_Type(text[i]);
+    // The digits up to the first blank or invalid character; characters and digit codes may be mixed. The
+    // length counts them all, up to 30, even those beyond the capacity, which are not kept: so a caller sees
+    // that the text did not fit.
+    digit_number(const char *text) {
+        constexpr int longest_text = 30;
+        for (; length_ < longest_text; ++length_) {
+            const e_Digit_Enum digit = Cvt_Char_To_Digit_Type(text[length_]);
+            if (digit == digit_end || digit == digit_invalid) break;
+            if (length_ < capacity) digits_[length_] = digit;
+        }
     }
 
     // Cut to the capacity.
@@ -71,3 +73,8 @@ using c_Tsl_Number = digit_number<30>;       // what the translators are asked f
 using c_Tsl_CH_Number = digit_number<10>;    // what their answers carry
 using c_Xnc_Number = digit_number<15>;       // X.25
 using c_Xnc_Isdn_Number = digit_number<30>;  // X.25 over ISDN
+
+// Asked by the running exchange.
+
+// How many dial digits a text begins with.
+inline int Get_Valid_Length(const char *text) { return c_Tsl_Number(text).Get_Length(); }

@@ -12,8 +12,6 @@ bool ACD_AgHasMultilineKey(const zdpost_tel *zd, int key);
 
 typ_AgCallingState ACD_GetCallingState(int nulog, int key);
 
-void ACD_SetCallingState(int nulog, typ_AgCallingState state, int key);
-
 // Prints the call stack.
 void ACD_ErrorInDatasForMEA();
 
@@ -26,6 +24,7 @@ int ACD_GetAgPilLogNum(int nulog, int key);
 int ACD_GetAgCCDnLogNum(int nulog, int key);
 typed_ACDLogNum ACD_GetAgTypedLogNum(int nulog, int key);  // only for a key of several
 
+void ACD_SetCallingState(int nulog, typ_AgCallingState state, int key);
 void ACD_InitCallingState(int nulog, int key);  // only for a key of several: free, and for nobody
 void ACD_SetAgPilLogNum(int nulog, int pilot, int key);
 void ACD_SetAgCCDnLogNum(int nulog, int entry, int key);

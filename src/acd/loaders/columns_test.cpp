@@ -9,7 +9,7 @@
 #include "acd/loaders/secondary_rules.h"
 #include "acd/loaders/skills.h"
 #include "acd/test_call_centre.h"
-#include "support/counted_rows.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "trunks/trunk_groups.h"
 

@@ -71,6 +71,8 @@ class InfoBuffer {
     fixed_record record{size_with_list};
 };
 
+// Asked by the running exchange.
+
 // Gives the fields their initial values and leaves the reserved bytes as they are. `type` only chooses the
 // tail: the message has no type afterwards.
 void ACD_InitDataBuffer(InfoBuffer *buffer, int type = no_dialog_message);

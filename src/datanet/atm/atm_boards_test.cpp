@@ -123,9 +123,12 @@ TEST_F(atm_boards, each_column_of_a_port_has_its_field) {
         [](const auto &row) {
             EXPECT_EQ(printed_by(ini_atm_port), "");
             s_term_atm_port *made = full_port(&port(1, 8, 0));
-            EXPECT_COPIED(*made, row, admin_status, side_type, max_vpc, max_vcc, ilmi_no_version,
-                          add_reg_no_version, signal_no_version, lan_server_support, transmission_type);
-            EXPECT_EQ(shown(made->synchro), shown(row.synchro_type));
+            expect_copied(*made, row, [](const auto &of) {
+                return values(of.admin_status, of.side_type, of.max_vpc, of.max_vcc, of.ilmi_no_version,
+                              of.add_reg_no_version, of.signal_no_version, of.lan_server_support,
+                              of.transmission_type);
+            });
+            EXPECT_EQ(values(made->synchro), values(row.synchro_type));
             EXPECT_EQ(made->cell_rate, 125);
             port_free(made);
         });

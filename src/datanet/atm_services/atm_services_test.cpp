@@ -61,9 +61,10 @@ TEST_F(lan_emulation, each_column_has_its_field) {
                                         [](const auto &row) {
                                             atm_lane_elan_table.init();
                                             EXPECT_EQ(printed_by(ini_atm_elan), "");
-                                            EXPECT_COPIED(atm_lane_elan_table[3], row, admin_status, lan_type,
-                                                          max_frame_size, access_filter, ctrl_timout,
-                                                          elan_name);
+                                            expect_copied(atm_lane_elan_table[3], row, [](const auto &of) {
+                                                return values(of.admin_status, of.lan_type, of.max_frame_size,
+                                                              of.access_filter, of.ctrl_timout, of.elan_name);
+                                            });
                                         });
     with_patterned_rows<atm_efilt_table>(
         [](auto &row) {
@@ -73,7 +74,9 @@ TEST_F(lan_emulation, each_column_has_its_field) {
         [](const auto &row) {
             atm_lane_filter_table.init();
             EXPECT_EQ(printed_by(ini_atm_efilt), "");
-            EXPECT_COPIED(atm_lane_filter_table[5], row, admin_status, elan_id, address_mask);
+            expect_copied(atm_lane_filter_table[5], row, [](const auto &of) {
+                return values(of.admin_status, of.elan_id, of.address_mask);
+            });
             EXPECT_EQ(atm_lane_filter_table[5].address[0], 0x47);
         });
 }

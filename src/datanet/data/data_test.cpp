@@ -52,9 +52,12 @@ struct data_loaders : testing::Test {
     // What VIRTACC and INTACT both say of an access.
     template <class Row>
     static void expect_transport(const signalling_access &made, const Row &row) {
-        EXPECT_COPIED(made, row, mux, information_size, sscop_uu, connect_cmd_timer, request_timer,
-                      no_answer_timer, no_info_timer, idle_timer, max_pdu_data, max_pdu_control,
-                      n_s_n_r_field_size, min_voice_jitter, max_voice_jitter, min_fax_jitter, max_fax_jitter);
+        expect_copied(made, row, [](const auto &of) {
+            return values(of.mux, of.information_size, of.sscop_uu, of.connect_cmd_timer, of.request_timer,
+                          of.no_answer_timer, of.no_info_timer, of.idle_timer, of.max_pdu_data,
+                          of.max_pdu_control, of.n_s_n_r_field_size, of.min_voice_jitter, of.max_voice_jitter,
+                          of.min_fax_jitter, of.max_fax_jitter);
+        });
     }
 
     empty_exchange exchange{19};
@@ -180,22 +183,29 @@ TEST_F(data_loaders, each_column_of_a_terminal_has_its_field) {
         [](const auto &row) {
             EXPECT_EQ(printed_by(inidataterm), "");
             const zddata_tel &terminal = ptdata[5]->zd;
-            EXPECT_COPIED(terminal, row, langue, catptt, cattax, ctconx, cat_robinet, n_standard, nbchmemo,
-                          centfrai, b_chanel_nbr, t_teleservice, s_tyterm, typ_termi, typ_connection,
-                          ind_setup, ind_fctrl, ind_output, ind_input, ind_v120, ind_hayes, rate_adaption_p,
-                          sync_data, x25dte);
-            EXPECT_COPIED(terminal, row, transparence, dec108, dec105, rac108, rac105, tempo108, tempo105,
-                          obs125, int125, cad125, obs108, obs105, rep_108, rep_105, rep_auto, semiper1,
-                          data_securise, ass_ext);
+            expect_copied(terminal, row, [](const auto &of) {
+                return values(of.langue, of.catptt, of.cattax, of.ctconx, of.cat_robinet, of.n_standard,
+                              of.nbchmemo, of.centfrai, of.b_chanel_nbr, of.t_teleservice, of.s_tyterm,
+                              of.typ_termi, of.typ_connection, of.ind_setup, of.ind_fctrl, of.ind_output,
+                              of.ind_input, of.ind_v120, of.ind_hayes, of.rate_adaption_p, of.sync_data,
+                              of.x25dte);
+            });
+            expect_copied(terminal, row, [](const auto &of) {
+                return values(of.transparence, of.dec108, of.dec105, of.rac108, of.rac105, of.tempo108,
+                              of.tempo105, of.obs125, of.int125, of.cad125, of.obs108, of.obs105, of.rep_108,
+                              of.rep_105, of.rep_auto, of.semiper1, of.data_securise, of.ass_ext);
+            });
             if (terminal.ass_ext) {
-                EXPECT_COPIED(terminal, row, ind_ext, lg_num);
+                expect_copied(terminal, row, [](const auto &of) { return values(of.ind_ext, of.lg_num); });
             }
         });
     with_patterned_rows<tabfmodem_table>([](auto &row) { row.fmodem_id = 8; },
                                          [](const auto &row) {
                                              EXPECT_EQ(printed_by(inifmodem), "");
-                                             EXPECT_COPIED(pttabfmodem[8], row, tytermacc, indexsetup,
-                                                           connect_category);
+                                             expect_copied(pttabfmodem[8], row, [](const auto &of) {
+                                                 return values(of.tytermacc, of.indexsetup,
+                                                               of.connect_category);
+                                             });
                                          });
 }
 
@@ -215,13 +225,15 @@ TEST_F(data_loaders, each_column_of_an_access_has_its_field) {
             EXPECT_EQ(printed_by(ini_virtacc), "");
             const signalling_access &made = access<signalling_access>(1, 3, 5);
             expect_transport(made, row);
-            EXPECT_COPIED(made, row, volume_sys, loc_volume, protec_timer);
-            EXPECT_EQ(shown(made.release_timer), shown(row.rel_sup_timer));
-            EXPECT_EQ(shown(made.rate), shown(row.bit_rate));
-            EXPECT_EQ(shown(made.circuit.dlci), shown(row.dlci_or_cr));
-            EXPECT_EQ(shown(made.circuit.cir), shown(row.cir_or_co));
-            EXPECT_EQ(shown(made.circuit.eir), shown(row.eir_or_te));
-            EXPECT_EQ(shown(made.circuit.tc), shown(row.tc_or_ts));
+            expect_copied(made, row, [](const auto &of) {
+                return values(of.volume_sys, of.loc_volume, of.protec_timer);
+            });
+            EXPECT_EQ(values(made.release_timer), values(row.rel_sup_timer));
+            EXPECT_EQ(values(made.rate), values(row.bit_rate));
+            EXPECT_EQ(values(made.circuit.dlci), values(row.dlci_or_cr));
+            EXPECT_EQ(values(made.circuit.cir), values(row.cir_or_co));
+            EXPECT_EQ(values(made.circuit.eir), values(row.eir_or_te));
+            EXPECT_EQ(values(made.circuit.tc), values(row.tc_or_ts));
         });
     with_patterned_rows<tfixacc_table>(
         [](auto &row) {
@@ -231,9 +243,11 @@ TEST_F(data_loaders, each_column_of_an_access_has_its_field) {
         },
         [](const auto &row) {
             EXPECT_EQ(printed_by(ini_tfixacc), "");
-            EXPECT_COPIED(access<isdn_access>(1, 3, 4), row, acc_rate, maxi_info_field_size, acc_type,
-                          signal_protoc_type, full_stat_poll_count, error_thresh_count, monit_events_count,
-                          link_integ_verif_tim, polling_verif_tim);
+            expect_copied(access<isdn_access>(1, 3, 4), row, [](const auto &of) {
+                return values(of.acc_rate, of.maxi_info_field_size, of.acc_type, of.signal_protoc_type,
+                              of.full_stat_poll_count, of.error_thresh_count, of.monit_events_count,
+                              of.link_integ_verif_tim, of.polling_verif_tim);
+            });
         });
     with_patterned_rows<dfnacc_table>(
         [](auto &row) {
@@ -243,13 +257,17 @@ TEST_F(data_loaders, each_column_of_an_access_has_its_field) {
         },
         [](const auto &row) {
             EXPECT_EQ(printed_by(ini_dfnacc), "");
-            EXPECT_COPIED(access<pra_parameters>(1, 4, 0), row, scr_sig_atm, scr_sig_faisc, scr_voice,
-                          pcr_sig_atm, pcr_sig_faisc, pcr_sig_hybr, mbs_sig_atm, mbs_sig_faisc, mbs_sig_hybr,
-                          mbs_voice, cell_delay, nb_comm_vcc, transit_delay, ilmi_poll_timer, max_pdu_control,
-                          max_pdu_data);
-            EXPECT_COPIED(access<pra_parameters>(1, 4, 0), row, connect_cmd_tim, request_timer,
-                          no_answer_timer, no_info_timer, idle_timer, information_siz, sscop_uu, role,
-                          re_nego_debit, nego_ilmi, etab_sig);
+            expect_copied(access<pra_parameters>(1, 4, 0), row, [](const auto &of) {
+                return values(of.scr_sig_atm, of.scr_sig_faisc, of.scr_voice, of.pcr_sig_atm,
+                              of.pcr_sig_faisc, of.pcr_sig_hybr, of.mbs_sig_atm, of.mbs_sig_faisc,
+                              of.mbs_sig_hybr, of.mbs_voice, of.cell_delay, of.nb_comm_vcc, of.transit_delay,
+                              of.ilmi_poll_timer, of.max_pdu_control, of.max_pdu_data);
+            });
+            expect_copied(access<pra_parameters>(1, 4, 0), row, [](const auto &of) {
+                return values(of.connect_cmd_tim, of.request_timer, of.no_answer_timer, of.no_info_timer,
+                              of.idle_timer, of.information_siz, of.sscop_uu, of.role, of.re_nego_debit,
+                              of.nego_ilmi, of.etab_sig);
+            });
         });
 
     build(1, 2, rxv_a_side_board);
@@ -266,8 +284,9 @@ TEST_F(data_loaders, each_column_of_an_access_has_its_field) {
             EXPECT_EQ(printed_by(ini_intact), "");
             const signalling_access &made = access<signalling_access>(1, 2, 5);
             expect_transport(made, row);
-            EXPECT_EQ(shown(made.release_timer), shown(row.back_up_timer));
-            EXPECT_EQ(shown(made.rate), shown(row.isdn_rate));
-            EXPECT_COPIED(made.circuit, row, dlci, cir, eir, tc);
+            EXPECT_EQ(values(made.release_timer), values(row.back_up_timer));
+            EXPECT_EQ(values(made.rate), values(row.isdn_rate));
+            expect_copied(made.circuit, row,
+                          [](const auto &of) { return values(of.dlci, of.cir, of.eir, of.tc); });
         });
 }

@@ -47,12 +47,16 @@ TEST_F(x25_loaders, points_get_their_roles_addresses_and_circuits) {
 
 TEST_F(x25_loaders, each_column_has_its_field) {
     const auto expect_common = [](const DescAcces &point, const auto &row) {
-        EXPECT_COPIED(point, row, Profile_id, Layer2_prof_id, B_coeff);
-        EXPECT_COPIED(*point.subscription, row, X25_format, Fast_select, Flow_cont_neg, Classdebit_neg,
-                      Removed_by_netw, Keep_dest_addr, In_Call_Addr, CUG_Right, Call_Rout_Right,
-                      Call_Bypass_Right, Systematic_ReRout, Ext_ReRout_Transit, Rev_charg_accept, nmc_pres,
-                      nmc_ident, add_list, Lg_max_call_addr, Lg_max_X_call_addr, Cat_TiR, Subs_num_val,
-                      packet_net);
+        expect_copied(point, row,
+                      [](const auto &of) { return values(of.Profile_id, of.Layer2_prof_id, of.B_coeff); });
+        expect_copied(*point.subscription, row, [](const auto &of) {
+            return values(of.X25_format, of.Fast_select, of.Flow_cont_neg, of.Classdebit_neg,
+                          of.Removed_by_netw, of.Keep_dest_addr, of.In_Call_Addr, of.CUG_Right,
+                          of.Call_Rout_Right, of.Call_Bypass_Right, of.Systematic_ReRout,
+                          of.Ext_ReRout_Transit, of.Rev_charg_accept, of.nmc_pres, of.nmc_ident, of.add_list,
+                          of.Lg_max_call_addr, of.Lg_max_X_call_addr, of.Cat_TiR, of.Subs_num_val,
+                          of.packet_net);
+        });
         EXPECT_EQ(point.state == x25_active, row.Point_activ == 1);
     };
     with_patterned_rows<tabx25gun_table>(
@@ -63,8 +67,9 @@ TEST_F(x25_loaders, each_column_has_its_field) {
         },
         [](const auto &row) {
             EXPECT_EQ(printed_by(ini_x25gunner), "");
-            EXPECT_COPIED(*nulog_gunner[9], row, Adj_node, Routpref, Virtpref);
-            EXPECT_EQ(shown(nulog_gunner[9]->access_type), shown(row.Type_acces));
+            expect_copied(*nulog_gunner[9], row,
+                          [](const auto &of) { return values(of.Adj_node, of.Routpref, of.Virtpref); });
+            EXPECT_EQ(values(nulog_gunner[9]->access_type), values(row.Type_acces));
             EXPECT_EQ(nulog_gunner[9]->state == x25_active, row.Gunner_activ == 1);
         });
     with_patterned_rows<tabx25dtp_table>(
@@ -81,13 +86,20 @@ TEST_F(x25_loaders, each_column_has_its_field) {
             const DescAcces &point = *nulog_point[20];
             const x25_subscription &has = *point.subscription;
             expect_common(point, row);
-            EXPECT_COPIED(point, row, Nupoint, CUG_Profile_Id, Number_Of_PVC);
-            EXPECT_COPIED(has, row, Barring_in, Barring_out, Call_Addr_Mod_Right, Dce_mode,
-                          Keep_Network_Prefix, Charged_network, Subs_num_ins, Dr_Recfg_Auto, Recfg_Auto_Syst,
-                          Typ_Milit, Droit_Prio, Specific_Network, PNIA_Addr);
-            EXPECT_COPIED(has.priorities, row, Imp_Act_Mode, Imp_Priority, Exp_Act_Mode, Exp_Priority,
-                          Prio_Pres);
-            EXPECT_EQ(shown(has.substitute_address), shown(row.Rout_Move_Sub_Add));
+            expect_copied(point, row, [](const auto &of) {
+                return values(of.Nupoint, of.CUG_Profile_Id, of.Number_Of_PVC);
+            });
+            expect_copied(has, row, [](const auto &of) {
+                return values(of.Barring_in, of.Barring_out, of.Call_Addr_Mod_Right, of.Dce_mode,
+                              of.Keep_Network_Prefix, of.Charged_network, of.Subs_num_ins, of.Dr_Recfg_Auto,
+                              of.Recfg_Auto_Syst, of.Typ_Milit, of.Droit_Prio, of.Specific_Network,
+                              of.PNIA_Addr);
+            });
+            expect_copied(has.priorities, row, [](const auto &of) {
+                return values(of.Imp_Act_Mode, of.Imp_Priority, of.Exp_Act_Mode, of.Exp_Priority,
+                              of.Prio_Pres);
+            });
+            EXPECT_EQ(values(has.substitute_address), values(row.Rout_Move_Sub_Add));
         });
     with_patterned_rows<x31desc_table>(
         [](auto &row) {
@@ -103,12 +115,16 @@ TEST_F(x25_loaders, each_column_has_its_field) {
                       "");
             const DescAcces &point = *tab_x31_desc_ptr[4]->point;
             expect_common(point, row);
-            EXPECT_COPIED(*point.descriptor, row, x31_name, bearer_cap, tg_id, cost, local_address,
-                          distant_address, local_sub_add, distant_sub_add);
-            EXPECT_COPIED(*point.subscription, row, Gateway, Full_duplex, default_acces, num_channel);
-            EXPECT_EQ(shown(point.CUG_Profile_Id), shown(row.Gate_Profile_Id));
-            EXPECT_EQ(shown(point.subscription->Adj_node), shown(row.circuit_net));
-            EXPECT_EQ(shown(point.subscription->substitute_address), shown(row.Rout_Address));
+            expect_copied(*point.descriptor, row, [](const auto &of) {
+                return values(of.x31_name, of.bearer_cap, of.tg_id, of.cost, of.local_address,
+                              of.distant_address, of.local_sub_add, of.distant_sub_add);
+            });
+            expect_copied(*point.subscription, row, [](const auto &of) {
+                return values(of.Gateway, of.Full_duplex, of.default_acces, of.num_channel);
+            });
+            EXPECT_EQ(values(point.CUG_Profile_Id), values(row.Gate_Profile_Id));
+            EXPECT_EQ(values(point.subscription->Adj_node), values(row.circuit_net));
+            EXPECT_EQ(values(point.subscription->substitute_address), values(row.Rout_Address));
         });
 }
 

@@ -2,11 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "attendant/attendants.h"
+#include "datanet/data_terminals.h"
 #include "features/administration/access_keys.h"
 #include "features/administration/directory_names.h"
 #include "features/administration/incident_settings.h"
 #include "features/administration/remote_maintenance.h"
 #include "features/administration/snmp.h"
+#include "features/test_stations.h"
 #include "support/call_server_recorder.h"
 #include "support/printed.h"
 #include "support/test_database.h"
@@ -14,6 +17,7 @@
 #include "terminals/ralpost.h"
 #include "translator/test_plan.h"
 #include "translator/translators.h"
+#include "trunks/abbreviated_numbers.h"
 
 namespace {
 
@@ -21,9 +25,9 @@ struct administration_users : testing::Test {
     test_database database{"ACUSER", "URIGHT", "STATION", "LISTUSER"};
 
     administration_users() {
-        database.insert("ACUSER", "Identity, Validity", {"'ANN', 1", "'BOB', 1"});
+        database.insert("ACUSER", "Identity, Validity", {"'ANN', 3", "'BOB', 1"});
         database.insert("URIGHT", "Identity, Domain, Right", {"'BOB', 7, 2"});
-        database.insert("STATION", "Identity, Liste", {"'DESK', 2"});
+        database.insert("STATION", "Identity, Password, Liste", {"'DESK', 'KEY', 2"});
         database.insert("LISTUSER", "Id_List, Type, Username",
                         {"1, 1, '*'", "2, 0, 'ANN'", "2, 0, 'BOB'", "2, 1, 'CY'", "9, 0, 'BOB'"});
         ini_access_mngt();
@@ -41,8 +45,15 @@ struct administration_users : testing::Test {
     }
 };
 
+TEST_F(administration_users, and_their_stations_have_what_their_rows_say) {
+    const cAccessUserMngtRecord &ann = *access_user_tb[findUser("ANN")],
+                                &bob = *access_user_tb[findUser("BOB")];
+    EXPECT_EQ(std::tuple(ann.validity, ann.rights[7], bob.validity, bob.rights[7]), std::tuple(3, 0, 1, 2));
+    const auto &[identity, password, list] = access_station_tb[findStation("DESK")];
+    EXPECT_EQ(formatted("%s %s %d", identity.c_str(), password.c_str(), list), "DESK KEY 2");
+}
+
 TEST_F(administration_users, lists_take_users_and_close_up_behind_them) {
-    EXPECT_EQ(access_station_tb[findStation("DESK")].list, 2);
     EXPECT_TRUE(isDefaultListUser(1));
     EXPECT_EQ(insertUserInList(1, "BOB"), user_inserted);
     EXPECT_FALSE(isDefaultListUser(1));
@@ -189,6 +200,38 @@ TEST(directory_names, a_tandem_has_the_name_of_its_main_set) {
     EXPECT_EQ(station(2).utf8_name, "René");
     EXPECT_NE(station(3).name_language, 0);
     EXPECT_EQ(station(3).utf8_name.size(), 62) << "no half character";
+}
+
+TEST(directory_names, an_entry_names_whatever_has_its_number) {
+    test_database database{"PHONEB"};
+    const feature_exchange exchange;
+    att_console console;
+    data_device terminal{};
+    zdpost_tel &position = feature_exchange::station(5, attendant_position);
+    console.neqt = ptdopost[5]->neqt;
+    tabopc[2] = &console;
+    tchifabr.allocate(0, 9);
+    ptdata.allocate(0, 9);
+    ptdata[7] = &terminal;
+    feature_exchange::plan(3900, tsl_service, service_logical_attendant, 2);
+    feature_exchange::plan(3800, tsl_data, data_terminal, 7);
+    database.insert("PHONEB",
+                    "Mcdu, S_Name, F_Name, S_Name_Annu, F_Name_Annu, Index_abr, Titre, Field1, Field2, "
+                    "Field3, Field4, Name_Index",
+                    {"'3900', 'Hall', 'Eve', '', '', -1, 1, 2, 3, 4, 5, 0",
+                     "'3800', 'Printer', '', '', '', -2, 0, 0, 0, 0, 0, 1",
+                     "'', 'Port', '', 'Harbour', 'Old', 9, 0, 0, 0, 0, 0, 0",
+                     "'2005', 'Further', '', '', '', -1, 0, 0, 0, 0, 0, 1"});
+    EXPECT_EQ(printed_by(inidonan), "");
+    EXPECT_EQ(console.name, "Hall Eve");
+    EXPECT_EQ(position.utf8_name, "Hall Eve");
+    const auto &fields = position.phone_book_fields;
+    EXPECT_EQ(std::tuple(position.title, fields[1], fields[2], fields[3], fields[4]),
+              std::tuple(1, 2, 3, 4, 5));
+    EXPECT_EQ(terminal.zd.name, "Printer");
+    EXPECT_EQ(tchifabr[9].name, "Harbour Old");
+    tabopc[2] = nullptr;
+    ptdata[7] = nullptr;
 }
 
 }  // namespace

@@ -27,11 +27,6 @@ std::string cut_to_display(std::string text) {
     return text;
 }
 
-zdpost_tel &station_data(int nulog) {
-    if (ptdopost[nulog] == nullptr) trap();
-    return ptdopost[nulog]->zd;
-}
-
 class phone_book_entry {
   public:
     explicit phone_book_entry(const phoneb_table &row) : row_(row) {}
@@ -78,7 +73,7 @@ class phone_book_entry {
     }
 
     void name_station(int nulog) const {
-        station_data(nulog).name = plain_;
+        station_of(nulog).zd.name = plain_;
         set_UTF8_Display_Mem(nulog, shown_);
     }
 
@@ -103,7 +98,7 @@ class phone_book_entry {
         std::string tandem;
         std::int16_t partner;
         if (!get_mcdu_tandem(nulog, &tandem)) {
-            if (station_data(nulog).numan == conv_char_en_mcdu(row_.Mcdu)) name_station(nulog);
+            if (station_of(nulog).zd.numan == conv_char_en_mcdu(row_.Mcdu)) name_station(nulog);
         } else if (main_tandem(nulog)) {
             name_station(nulog);
             if (mcdu_loc_station(tandem.c_str(), &partner)) name_station(partner);
@@ -118,18 +113,18 @@ class phone_book_entry {
 
 void set_UTF8_Display_Mem(int nulog, const std::string &name) {
     if (is_shell(nulog)) return;
-    zdpost_tel &zd = station_data(nulog);
+    zdpost_tel &zd = station_of(nulog).zd;
     zd.name_language = byte(get_UTF8_language(name.c_str()));
     zd.utf8_name =
         cut_to_display(zd.name_language == 0 ? translate_latin_string_into_utf8(name.c_str()) : name);
 }
 
-bool tandem_mcdu(int nulog) { return is_pt_rall_ok(nulog) && !station_data(nulog).pt_rall->tandem.empty(); }
-bool main_tandem(int nulog) { return is_pt_rall_ok(nulog) && station_data(nulog).pt_rall->tandem_pr; }
+bool tandem_mcdu(int nulog) { return is_pt_rall_ok(nulog) && !station_of(nulog).zd.pt_rall->tandem.empty(); }
+bool main_tandem(int nulog) { return is_pt_rall_ok(nulog) && station_of(nulog).zd.pt_rall->tandem_pr; }
 
 bool get_mcdu_tandem(int nulog, std::string *number) {
     if (!tandem_mcdu(nulog)) return false;
-    *number = conv_mcdu_en_char(station_data(nulog).pt_rall->tandem);
+    *number = conv_mcdu_en_char(station_of(nulog).zd.pt_rall->tandem);
     return true;
 }
 

@@ -125,6 +125,7 @@ struct cl_schedule : schedule_memory {
     bounded_array<cl_timeTable, 1, 5> time_tables;
 
     void init();
+
     // Asked by the running exchange.
 
     // By the calendar of pt_schedule; -1 on a day without time table. A clock of 0 is the time now.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "check/scrambler.h"
+#include "features/administration/recording_resources.h"
 #include "features/calls/monitored_stations.h"
 #include "features/csta_options.h"
 #include "features/test_stations.h"
@@ -67,6 +68,21 @@ TEST_F(CallRecording, ATimeSlotRemembersWhomItRecords) {
     resetRecordedNeqt();
     EXPECT_EQ(checkLocalResourcesUsed(5, 6, 1), -1);
     NICE_Remote_Resources_List = NICE_Local_Resources_List = {};
+}
+
+TEST_F(CallRecording, TheBoardsOfTheAssociatedNodeAreLoaded) {
+    test_database database{"NICERCD"};
+    csta_data.nice_ass_node = 7;
+    database.insert("NICERCD", "nice_node, nice_mcdu, nice_crystal, nice_board, nice_position",
+                    {"7, '4711', 3, 4, 30", "8, '4712', 3, 4, 29", "7, '4713', 3, 4, 31"});
+    EXPECT_EQ(printed_by(ininicerecording),
+              "ERROR 4351 : DATA INCONSISTENCY, Table NICERCD, station=4713 coupler=4 status=2556 \n");
+    const recorded_board &board = *NICE_Remote_Resources_List[0];
+    EXPECT_EQ(std::pair(board.crystal, board.coupler), std::pair(std::int16_t{3}, std::int16_t{4}));
+    EXPECT_EQ(conv_mcdu_en_char(board.positions[30].number), "4711");
+    EXPECT_TRUE(board.positions[29].number.empty());
+    NICE_Remote_Resources_List = {};
+    csta_data.nice_ass_node = 0;
 }
 
 TEST_F(CallRecording, ALoggerIsKnownByItsAddress) {

@@ -1,9 +1,9 @@
 #include "features/calls/forwarding_loop.h"
-#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
 #include "attendant/voice_mail_servers.h"
+#include "base/byte.h"
 #include "features/calls/diversion.h"
 #include "features/test_stations.h"
 #include "terminals/stations/first_state.h"

@@ -66,6 +66,32 @@ TEST(charging, hours_and_trunk_groups_are_taken_up_to_their_limits) {
               std::tuple(1, 2, 0));
 }
 
+TEST(charging, days_off_have_a_date_or_come_every_year) {
+    test_database database{"DAHOURS", "DACAL", "DATKGP", "DANWD"};
+    inidahours();
+    database.insert("DACAL", "cal_id, calculation, notworkingdays", {"1, 1, 2"});
+    database.insert("DANWD", "year, month, day",
+                    {"2037, 11, 25", "1969, 6, 14", "2038, 0, 1", "2035, 1, 29"});
+    EXPECT_EQ(printed_by(inida),
+              "ERROR 4351 : DATA INCONSISTENCY, Table DATKGP, invalid number of trunk groups=0 "
+              "NBMAFAIS=2000 \n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table DANWD, invalid date=2038/01/01 day_type=2038 \n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table DANWD, invalid date=2035/02/29 day_type=2035 \n");
+    EXPECT_TRUE(pfcal->calculation);
+    constexpr int tuesday = 2, day_off = 7;
+    for (const auto &[year, month, day, type] : {std::tuple(2037, 11, 25, day_off),
+                                                 {2035, 11, 25, tuesday},
+                                                 {2035, 11, 24, day_off},
+                                                 {2032, 6, 14, day_off}}) {
+        std::tm noon{};
+        noon.tm_year = year - 1900;
+        noon.tm_mon = month;
+        noon.tm_mday = day;
+        noon.tm_hour = 12;
+        EXPECT_EQ(pfcal->calendar.dayOfWeek(std::mktime(&noon)), type) << year << ' ' << month << ' ' << day;
+    }
+}
+
 TEST(charging, names_codes_and_periods) {
     test_database database{"CTFRAIS", "TABNUMAF"};
     database.insert("CTFRAIS", "ctfrais_id, ctfrais_name", {"1999, 'Kitchen'", "2000, 'Nobody'"});

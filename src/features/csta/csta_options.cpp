@@ -1,6 +1,6 @@
 #include "features/csta_options.h"
-#include "base/byte.h"
 
+#include "base/byte.h"
 #include "base/incidents.h"
 #include "check/row_loop.h"
 #include "schema/cti.h"

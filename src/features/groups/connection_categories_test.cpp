@@ -1,8 +1,8 @@
 #include "features/groups/connection_categories.h"
-#include "base/byte.h"
 
 #include <gtest/gtest.h>
 
+#include "base/byte.h"
 #include "check/system_options.h"
 #include "features/group_calls.h"
 #include "schema/access_rights.h"

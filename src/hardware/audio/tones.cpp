@@ -14,7 +14,7 @@ namespace {
 
 constexpr int last_tone = 2000;         // links are numbered behind it, from 1 on
 constexpr int last_country_tone = 270;  // what a country's tables have room for
-constexpr int countries = 99;
+constexpr int country_places = 99;      // in pt_param_country; the last have no country yet
 
 int link_number(int link) { return link == 0 ? 0 : last_tone + link; }
 
@@ -66,12 +66,12 @@ bool ini_tona_links() {
 
 void inimulticountry() {
     if (systemOption[option_several_countries] == 0) return;
-    if (!pt_param_country.allocate(1, countries)) return sgnalinc_newtel_pointer("pt_param_country");
+    if (!pt_param_country.allocate(1, country_places)) return sgnalinc_newtel_pointer("pt_param_country");
     ini_multi_country();
 }
 
 void ini_multi_country() {
-    for (int country = 1; country <= countries; ++country) {
+    for (int country = 1; country <= country_places; ++country) {
         if (initona_trace) Trace("Treatment tempo for country:%s.. \n", country_text(country));
         BTYRQ_tbtempo_TA1D &timers = pt_param_country[country].timers;
         std::fill(timers.begin(), timers.end(), timer_not_set);

@@ -373,10 +373,11 @@ TEST(board_configuration, takes_each_column_to_its_place) {
         {&row::conf_n_nb, &board::conf_n_nb},
         {&row::conf_n_type, &board::conf_n_type},
     };
-    for (const auto &[column, field] : numbers) {
+    for (int place = 0; const auto &[column, field] : numbers) {
         board expected = base;
         expected.*field = 3;
-        EXPECT_TRUE(with(column, 3) == expected) << "number " << &column - &numbers[0].first;
+        EXPECT_TRUE(with(column, 3) == expected) << "number " << place;
+        ++place;
     }
     const std::pair<cql_smallint row::*, bool board::*> switches[] = {
         {&row::bool_one, &board::bool_one},
@@ -394,10 +395,11 @@ TEST(board_configuration, takes_each_column_to_its_place) {
         {&row::eMG_rescue, &board::eMG_rescue},
         {&row::eDXO, &board::eRMA},
     };
-    for (const auto &[column, field] : switches) {
+    for (int place = 0; const auto &[column, field] : switches) {
         board expected = base;
         expected.*field = true;
-        EXPECT_TRUE(with(column, 1) == expected) << "switch " << &column - &switches[0].first;
+        EXPECT_TRUE(with(column, 1) == expected) << "switch " << place;
+        ++place;
     }
     EXPECT_EQ(with(&row::volume_sys, 1).volume_sys, 1);
     EXPECT_EQ(with(&row::compress_nb, -1).compress_nb, 0);

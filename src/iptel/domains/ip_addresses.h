@@ -25,7 +25,7 @@ void insert_ip_entry(int index);
 const t_ip_domain_entry *get_ip_entry(const t_IP_Address &address, const t_IP_Address &mask);
 
 // Whether three addresses may become an entry. When the low one is the first of its subnet they stand for the
-// whole subnet, whatever the high one is. Texts are read in the family of the mask.
+// whole subnet, whatever the high one is.
 enum sequence_verdict : std::int16_t {
     sequence_valid = 0,
     sequence_invalid = -1,  // the mask is none, or low lies above high
@@ -34,10 +34,8 @@ enum sequence_verdict : std::int16_t {
     sequence_same_start = -5,
 };
 sequence_verdict valide_sequence(const t_IP_Address &low, t_IP_Address high, const t_IP_Address &mask);
-sequence_verdict valide_sequence(const char *low, const char *high, const char *mask);
 
 sequence_type type_sequence(const t_IP_Address &low, const t_IP_Address &high, const t_IP_Address &mask);
-sequence_type type_sequence(const char *low, const char *high, const char *mask);
 
 // Asked by the running exchange.
 int get_free_ipdom_entry();  // beyond the table when none is free
@@ -46,3 +44,7 @@ bool remove_ip_entry(int index);  // false when it was not inserted; it stays in
 
 // The first entry that holds an address whose mask is not known, as that of a set that has registered.
 const t_ip_domain_entry *get_reg_host_ip_entry(const t_IP_Address &address);
+
+// As above, with texts, which are read in the family of the mask.
+sequence_verdict valide_sequence(const char *low, const char *high, const char *mask);
+sequence_type type_sequence(const char *low, const char *high, const char *mask);

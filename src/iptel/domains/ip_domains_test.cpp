@@ -160,12 +160,14 @@ TEST_F(ip_domains, each_column_has_its_field) {
         [](const auto &row) {
             printed_by(ini_ipdomain);
             const t_ip_domain &domain = dom_ip_tab[4];
-            EXPECT_COPIED(domain, row, type, country, facility2, facility3, IntraD_VCA, ExtraD_VCA,
-                          fax_TranspIntra, fax_TranspExtra, WB_Allowed_Intra_Dom, WB_Allowed_Inter_Dom,
-                          qoscat, qos_ip_record, Dom_maxVConnex, Tandem_Primary_Dom, Tandem_CAC_Factor,
-                          contact_number, trunkgrp_id);
-            EXPECT_EQ(domain.calling_number.empty(), shown(row.calling_number).empty());
-            EXPECT_EQ(domain.sup_calling_number.empty(), shown(row.sup_calling_number).empty());
+            expect_copied(domain, row, [](const auto &of) {
+                return values(of.type, of.country, of.facility2, of.facility3, of.IntraD_VCA, of.ExtraD_VCA,
+                              of.fax_TranspIntra, of.fax_TranspExtra, of.WB_Allowed_Intra_Dom,
+                              of.WB_Allowed_Inter_Dom, of.qoscat, of.qos_ip_record, of.Dom_maxVConnex,
+                              of.Tandem_Primary_Dom, of.Tandem_CAC_Factor, of.contact_number, of.trunkgrp_id);
+            });
+            EXPECT_EQ(domain.calling_number.empty(), values(row.calling_number).empty());
+            EXPECT_EQ(domain.sup_calling_number.empty(), values(row.sup_calling_number).empty());
         });
     with_patterned_rows<domain_qevsip_table>(
         [](auto &row) {
@@ -176,11 +178,11 @@ TEST_F(ip_domains, each_column_has_its_field) {
             EXPECT_EQ(printed_by(ini_domain_qevsip), "");
             const cSIP_SurviParam &survival = *dom_ip_tab[4].pt_SIP_SurviParam;
             EXPECT_EQ(dotted(survival.dns_address), "10.0.0.1");
-            EXPECT_EQ(shown(survival.domain_name), shown(row.sip_domain_name));
-            EXPECT_EQ(shown(survival.auth_realm), shown(row.sip_auth_realm));
-            EXPECT_EQ(shown(survival.proxy_address), shown(row.sip_proxy_addr));
-            EXPECT_EQ(shown(survival.proxy_port), shown(row.sip_proxy_port));
-            EXPECT_EQ(shown(survival.transport_mode), shown(row.sip_transport_mode));
+            EXPECT_EQ(values(survival.domain_name), values(row.sip_domain_name));
+            EXPECT_EQ(values(survival.auth_realm), values(row.sip_auth_realm));
+            EXPECT_EQ(values(survival.proxy_address), values(row.sip_proxy_addr));
+            EXPECT_EQ(values(survival.proxy_port), values(row.sip_proxy_port));
+            EXPECT_EQ(values(survival.transport_mode), values(row.sip_transport_mode));
         });
 
     static zdip_cpl board;
@@ -197,15 +199,15 @@ TEST_F(ip_domains, each_column_has_its_field) {
             EXPECT_EQ(printed_by(ini_etherpar), "");
             EXPECT_EQ(dotted(board.address) + dotted(board.mask) + dotted(board.gateway),
                       "10.0.0.110.0.0.210.0.0.3");
-            EXPECT_EQ(shown(board.embedded_interface), shown(row.embed_interf));
-            EXPECT_EQ(shown(board.gatekeeper), shown(row.gatekeeper_number));
-            EXPECT_EQ(shown(board.gatekeeper_interworking), shown(row.interwork_g_keep));
-            EXPECT_EQ(shown(board.qos_category), shown(row.IP_QoS_categ));
-            EXPECT_EQ(shown(board.base_port), shown(row.base_udp_port));
-            EXPECT_EQ(shown(board.domain), shown(row.IP_domain));
-            EXPECT_EQ(shown(board.e164_list), shown(row.lst164gk_number));
-            EXPECT_EQ(shown(board.auto_negotiation), shown(row.autonegociation));
-            EXPECT_EQ(shown(board.gateway_name), shown(row.gateway_H323_name));
+            EXPECT_EQ(values(board.embedded_interface), values(row.embed_interf));
+            EXPECT_EQ(values(board.gatekeeper), values(row.gatekeeper_number));
+            EXPECT_EQ(values(board.gatekeeper_interworking), values(row.interwork_g_keep));
+            EXPECT_EQ(values(board.qos_category), values(row.IP_QoS_categ));
+            EXPECT_EQ(values(board.base_port), values(row.base_udp_port));
+            EXPECT_EQ(values(board.domain), values(row.IP_domain));
+            EXPECT_EQ(values(board.e164_list), values(row.lst164gk_number));
+            EXPECT_EQ(values(board.auto_negotiation), values(row.autonegociation));
+            EXPECT_EQ(values(board.gateway_name), values(row.gateway_H323_name));
         });
 }
 

@@ -125,39 +125,53 @@ TEST_F(ip_phones, each_column_has_its_field) {
         },
         [&](const auto &row) {
             EXPECT_EQ(printed_by(ini_ipphone), "");
-            EXPECT_COPIED(set, row, voice_codec, type_of_service, volume_sys, loc_volume, ipsoftphone_emul);
+            expect_copied(set, row, [](const auto &of) {
+                return values(of.voice_codec, of.type_of_service, of.volume_sys, of.loc_volume,
+                              of.ipsoftphone_emul);
+            });
             EXPECT_EQ(set.no_reset_for_update, row.reset_for_update == 0);
         });
     with_patterned_rows<qoscat_table>([](auto &row) { row.qos_cat_id = 15; },
                                       [](const auto &row) {
                                           printed_by(ini_qoscat);
-                                          EXPECT_COPIED(pt_IPQoS[15], row, used_8021q, prio_8021q, diff_dscp,
-                                                        v_id, udp_lost, udp_lost_reinit, udp_keep_alive,
-                                                        sip_diffserv, sip_lost, sip_keep_alive);
+                                          expect_copied(pt_IPQoS[15], row, [](const auto &of) {
+                                              return values(of.used_8021q, of.prio_8021q, of.diff_dscp,
+                                                            of.v_id, of.udp_lost, of.udp_lost_reinit,
+                                                            of.udp_keep_alive, of.sip_diffserv, of.sip_lost,
+                                                            of.sip_keep_alive);
+                                          });
                                       });
     with_patterned_rows<qev_phonecos_table>(
         [](auto &row) { row.PhoneCosId = 2; },
         [](const auto &row) {
             EXPECT_EQ(printed_by(ini_phonecosqev), "");
             const QevPhoneCos &made = p_qev_phone_cos[2];
-            EXPECT_COPIED(made, row, RightHomePage, RightHomeBar, CbnDisplayName, DisplayEncryptedCom,
-                          DisplaySupervState, ShowTopInfoPage, PosTopPersoPage, DisplayNoAnswCall,
-                          HideKeyForwardMevo, DisPersoPageOffHook, KeepRTPFlow, bluetoothEnabled,
-                          TransparentReboot, NoDialPadRotation, HideServicesLists);
-            EXPECT_COPIED(made, row, RingingCadencing, StateLedMsg, AuthorizedIME, StatePCPort, SkinNumber,
-                          SecondCallRingType, StableMode, Reserv3, prsappid, MelodyFile);
+            expect_copied(made, row, [](const auto &of) {
+                return values(of.RightHomePage, of.RightHomeBar, of.CbnDisplayName, of.DisplayEncryptedCom,
+                              of.DisplaySupervState, of.ShowTopInfoPage, of.PosTopPersoPage,
+                              of.DisplayNoAnswCall, of.HideKeyForwardMevo, of.DisPersoPageOffHook,
+                              of.KeepRTPFlow, of.bluetoothEnabled, of.TransparentReboot, of.NoDialPadRotation,
+                              of.HideServicesLists);
+            });
+            expect_copied(made, row, [](const auto &of) {
+                return values(of.RingingCadencing, of.StateLedMsg, of.AuthorizedIME, of.StatePCPort,
+                              of.SkinNumber, of.SecondCallRingType, of.StableMode, of.Reserv3, of.prsappid,
+                              of.MelodyFile);
+            });
         });
     with_patterned_rows<grindu_phonecos_table>(
         [](auto &row) { row.PhoneCosId = 2; },
         [](const auto &row) {
             EXPECT_EQ(printed_by(ini_grinduphonecos), "");
             const GrinduPhoneCos &made = p_grindu_phone_cos[2];
-            EXPECT_COPIED(made, row, DisplayUTF8, DisplayInfoCS, Bit_Reserv2, Bit_Reserv3, Bit_Reserv4,
-                          Bit_Reserv5, Bit_Reserv6, Bit_Reserv7);
-            const std::string reserved[] = {shown(row.GrinduCosReserv1), shown(row.GrinduCosReserv2),
-                                            shown(row.GrinduCosReserv3), shown(row.GrinduCosReserv4)};
+            expect_copied(made, row, [](const auto &of) {
+                return values(of.DisplayUTF8, of.DisplayInfoCS, of.Bit_Reserv2, of.Bit_Reserv3,
+                              of.Bit_Reserv4, of.Bit_Reserv5, of.Bit_Reserv6, of.Bit_Reserv7);
+            });
+            const std::string reserved[] = {values(row.GrinduCosReserv1), values(row.GrinduCosReserv2),
+                                            values(row.GrinduCosReserv3), values(row.GrinduCosReserv4)};
             for (int i = 0; i < std::ssize(reserved); ++i)
-                EXPECT_EQ(shown(made.GrinduCosReserv[i]), reserved[i]);
+                EXPECT_EQ(values(made.GrinduCosReserv[i]), reserved[i]);
         });
     with_patterned_rows<audioqev2>([](auto &) {},
                                    [](const auto &row) {

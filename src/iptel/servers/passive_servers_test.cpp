@@ -124,14 +124,14 @@ TEST(passive_servers, each_column_has_its_field) {
             EXPECT_EQ(dotted(made.address) + ' ' + dotted(made.netmask), "10.0.0.9 10.0.0.8");
             EXPECT_EQ(made.update_hour * 100 + made.update_minute, 705);
             EXPECT_EQ(made.reset_hour * 100 + made.reset_minute, 806);
-            EXPECT_EQ(shown(made.name), shown(row.Name));
-            EXPECT_EQ(shown(made.role), shown(row.Role));
-            EXPECT_EQ(shown(made.default_update), shown(row.DefUpdateParams));
-            EXPECT_EQ(shown(made.update_type), shown(row.UpdateType));
-            EXPECT_EQ(shown(made.update_day), shown(row.UpdateDay));
-            EXPECT_EQ(shown(made.default_reset), shown(row.DefResetParams));
-            EXPECT_EQ(shown(made.reset_type), shown(row.ResetType));
-            EXPECT_EQ(shown(made.reset_timeout), shown(row.ResetTimeout));
+            EXPECT_EQ(values(made.name), values(row.Name));
+            EXPECT_EQ(values(made.role), values(row.Role));
+            EXPECT_EQ(values(made.default_update), values(row.DefUpdateParams));
+            EXPECT_EQ(values(made.update_type), values(row.UpdateType));
+            EXPECT_EQ(values(made.update_day), values(row.UpdateDay));
+            EXPECT_EQ(values(made.default_reset), values(row.DefResetParams));
+            EXPECT_EQ(values(made.reset_type), values(row.ResetType));
+            EXPECT_EQ(values(made.reset_timeout), values(row.ResetTimeout));
         });
 }
 

@@ -38,27 +38,36 @@ TEST(sip_tables, each_column_has_its_field) {
         [](auto &row) { row.DNS1_ip_address = "no address"; },  // so that no program is started
         [](const auto &row) {
             printed_by(ini_sipgwsyst);
-            EXPECT_COPIED(gateway_sip, row, subnetwork, trunk_group, URL_gw_domain, DNS_localDomName,
-                          proxy_address, proxy_port, outbound_proxy, proxy_transport, SessionTimerMethod,
-                          DNS_type, force_prack, sipCac, SDP, sip_info, sip_bool1, sip_bool2, sip_bool3,
-                          sip_bool4);
-            EXPECT_COPIED(gateway_sip, row, payload, sip_short1, sip_short2, sipSubsMinDuration,
-                          sipSubsMaxDuration, sipSessionTimer, sipMinSessionTimer);
+            expect_copied(gateway_sip, row, [](const auto &of) {
+                return values(of.subnetwork, of.trunk_group, of.URL_gw_domain, of.DNS_localDomName,
+                              of.proxy_address, of.proxy_port, of.outbound_proxy, of.proxy_transport,
+                              of.SessionTimerMethod, of.DNS_type, of.force_prack, of.sipCac, of.SDP,
+                              of.sip_info, of.sip_bool1, of.sip_bool2, of.sip_bool3, of.sip_bool4);
+            });
+            expect_copied(gateway_sip, row, [](const auto &of) {
+                return values(of.payload, of.sip_short1, of.sip_short2, of.sipSubsMinDuration,
+                              of.sipSubsMaxDuration, of.sipSessionTimer, of.sipMinSessionTimer);
+            });
         });
     gateway_sip = {};
     with_patterned_rows<siproxy_table>(
         [](auto &) {},
         [](const auto &row) {
             EXPECT_EQ(printed_by(ini_siproxy), "");
-            EXPECT_COPIED(sip_proxy, row, initial_time_out, timer_tls, reTransNoInvite, timer_t2,
-                          DnsTimerOverflow, recursion, auth_method, auth_realm, only_auth_in_calls, moveToTCP,
-                          fwk_period, fwk_nb_msg, fwk_quarantine);
+            expect_copied(sip_proxy, row, [](const auto &of) {
+                return values(of.initial_time_out, of.timer_tls, of.reTransNoInvite, of.timer_t2,
+                              of.DnsTimerOverflow, of.recursion, of.auth_method, of.auth_realm,
+                              of.only_auth_in_calls, of.moveToTCP, of.fwk_period, of.fwk_nb_msg,
+                              of.fwk_quarantine);
+            });
         });
     with_patterned_rows<sipreg_table>([](auto &) {},
                                       [](const auto &row) {
                                           EXPECT_EQ(printed_by(ini_sipreg), "");
-                                          EXPECT_COPIED(sip_registrar, row, declared_sets, min_expiry_date,
-                                                        max_expiry_date);
+                                          expect_copied(sip_registrar, row, [](const auto &of) {
+                                              return values(of.declared_sets, of.min_expiry_date,
+                                                            of.max_expiry_date);
+                                          });
                                       });
     with_patterned_rows<sipextgw_table>(
         [](auto &row) {
@@ -69,15 +78,20 @@ TEST(sip_tables, each_column_has_its_field) {
         [](const auto &row) {
             EXPECT_EQ(printed_by(ini_sipextgw), "");
             const sip_external_gateway &made = *sip_extgw[999];
-            EXPECT_COPIED(made, row, URL_domain, domain, realm, enrg_extgw_id, outbound_proxy,
-                          outbound_proxy_user, outgoing_username, outgoing_password, incoming_username,
-                          incoming_password, port_number, transport_type, auth_method, gw_type, srtp,
-                          sip_100relOutbound, sip_100relInbound, DNS_type, payload, trunk_number,
-                          reTransNoRegOpt, supervision_timer, registration_timer);
-            EXPECT_COPIED(made, row, SDP, prack, clir, sip_info, p_asserted, send_tg_algo, to_EMS,
-                          dnsAddressInCache, outgoingOnly, ext_fwd, sip_bool3, contactIpAd, PAssertedid,
-                          TrustedAPassid, Diversion_Header, SDPRelayExtCallFwd, RegOnProxyDiscovery,
-                          SDPTransOverride);
+            expect_copied(made, row, [](const auto &of) {
+                return values(of.URL_domain, of.domain, of.realm, of.enrg_extgw_id, of.outbound_proxy,
+                              of.outbound_proxy_user, of.outgoing_username, of.outgoing_password,
+                              of.incoming_username, of.incoming_password, of.port_number, of.transport_type,
+                              of.auth_method, of.gw_type, of.srtp, of.sip_100relOutbound,
+                              of.sip_100relInbound, of.DNS_type, of.payload, of.trunk_number,
+                              of.reTransNoRegOpt, of.supervision_timer, of.registration_timer);
+            });
+            expect_copied(made, row, [](const auto &of) {
+                return values(of.SDP, of.prack, of.clir, of.sip_info, of.p_asserted, of.send_tg_algo,
+                              of.to_EMS, of.dnsAddressInCache, of.outgoingOnly, of.ext_fwd, of.sip_bool3,
+                              of.contactIpAd, of.PAssertedid, of.TrustedAPassid, of.Diversion_Header,
+                              of.SDPRelayExtCallFwd, of.RegOnProxyDiscovery, of.SDPTransOverride);
+            });
         });
 }
 

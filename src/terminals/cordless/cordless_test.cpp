@@ -210,10 +210,12 @@ TEST_F(handsets, have_each_column_of_their_row) {
         },
         [&handset](const auto &row) {
             inicordless();
-            EXPECT_COPIED(handset, row, registered, expiry_dd, expiry_mm, expiry_yy, deb_pag_failure,
-                          ctm_autho, cicd, gap_with_display, display_used, security, software_reference,
-                          software_release, terminal_reference, partial_rel_status, campus_mode, orphan_mode,
-                          install_pli);
+            expect_copied(handset, row, [](const auto &of) {
+                return values(of.registered, of.expiry_dd, of.expiry_mm, of.expiry_yy, of.deb_pag_failure,
+                              of.ctm_autho, of.cicd, of.gap_with_display, of.display_used, of.security,
+                              of.software_reference, of.software_release, of.terminal_reference,
+                              of.partial_rel_status, of.campus_mode, of.orphan_mode, of.install_pli);
+            });
         });
     EXPECT_EQ(handset.ipui_n.bytes[4], 5);
     EXPECT_EQ(handset.ipui.bytes[2], 8);

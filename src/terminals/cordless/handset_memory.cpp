@@ -56,10 +56,10 @@ void take_back_soft_keys(ralpost *record) {
 }  // namespace
 
 bool DectAllocHandsetMem(int nulog) {
-    const poste_tel *station = ptdopost[nulog];
-    if (!is_a_gap(station->neqt) || cordless_part(station) == nullptr) return true;
-    const bool given = give_model_memory(station->zd.pt_rall, station->neqt);
-    create_default_GAP_keys(station->neqt);
+    const poste_tel &station = station_of(nulog);
+    if (!is_a_gap(station.neqt) || cordless_part(&station) == nullptr) return true;
+    const bool given = give_model_memory(station.zd.pt_rall, station.neqt);
+    create_default_GAP_keys(station.neqt);
     return given;
 }
 

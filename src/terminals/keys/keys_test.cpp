@@ -353,7 +353,10 @@ TEST_F(key_rows, say_which_keys_and_entries_serve_each_feature) {
         },
         [&set](const auto &row) {
             iniextension();
-            EXPECT_COPIED(set, row, finterph, nivaudio, contrast, num_son, niv_son, renvoi_sec, typdest_sec);
+            expect_copied(set, row, [](const auto &of) {
+                return values(of.finterph, of.nivaudio, of.contrast, of.num_son, of.niv_son, of.renvoi_sec,
+                              of.typdest_sec);
+            });
         });
     EXPECT_EQ(text_of(set.numdest_sec), "61");
 
@@ -403,8 +406,10 @@ TEST_F(key_rows, give_a_line_key_each_of_their_columns) {
         },
         [&set](const auto &row) {
             iniextension();
-            EXPECT_COPIED(set.infotou[3], row, sec_abs, tou_acti, sonsurson, sans_sonnerie, sonnerie_courte,
-                          no_call, differed_ring, order_mla, key_mla);
+            expect_copied(set.infotou[3], row, [](const auto &of) {
+                return values(of.sec_abs, of.tou_acti, of.sonsurson, of.sans_sonnerie, of.sonnerie_courte,
+                              of.no_call, of.differed_ring, of.order_mla, of.key_mla);
+            });
         });
     const typ_keyinfo &key = set.infotou[3];
     EXPECT_TRUE(key.genrtou == multi_line_key && key.line == 6 && !key.second_line);

@@ -70,12 +70,13 @@ int get_internal_application_identity(std::string_view key) {
 }
 
 int get_term_access_bit(typterm type) {
-    constexpr typterm sets[][2] = {{148, qev_a_ip},     {156, qev_a_ip},  {150, qev_b_ip}, {152, qev_c_ip},
-                                   {154, qev_color_ip}, {147, qev_a},     {149, qev_b},    {151, qev_c},
-                                   {153, qev_color},    {155, qev_mobile}};
-    const auto *known =
-        std::find_if(std::begin(sets), std::end(sets), [type](auto &s) { return s[0] == type; });
-    return known == std::end(sets) ? no_term_access : (*known)[1];
+    if (isQEV_MOBIL(type)) return qev_mobile;
+    const bool over_ip = isIP_QEV(type);
+    if (!over_ip && !isJQ_QEV(type)) return no_term_access;
+    if (isQEV_A(type)) return over_ip ? qev_a_ip : qev_a;
+    if (isQEV_B(type)) return over_ip ? qev_b_ip : qev_b;
+    if (isQEV_C(type)) return over_ip ? qev_c_ip : qev_c;
+    return over_ip ? qev_color_ip : qev_color;
 }
 
 // One application.

@@ -193,9 +193,11 @@ TEST(hotel_computer, is_linked_as_its_row_says) {
         },
         [&hotel](const auto &row) {
             ini_hotfocl();
-            EXPECT_COPIED(hotel, row, v24_ordi, v_secours, justchord, justadord, etachord, arrdepord,
-                          jusopord, mesmevord, mesrevord, messuitord, longjustord, all_tickets, Nb_Ch_Cli,
-                          bufsizord, ack_time);
+            expect_copied(hotel, row, [](const auto &of) {
+                return values(of.v24_ordi, of.v_secours, of.justchord, of.justadord, of.etachord,
+                              of.arrdepord, of.jusopord, of.mesmevord, of.mesrevord, of.messuitord,
+                              of.longjustord, of.all_tickets, of.Nb_Ch_Cli, of.bufsizord, of.ack_time);
+            });
         });
     donhotel = nullptr;
     EXPECT_EQ(hotel_computer.geInterfaceConfiguration, 2);

@@ -1,6 +1,7 @@
 #include "terminals/stations/profiles.h"
 
 #include <algorithm>
+#include <array>
 #include <string>
 
 #include "base/byte.h"
@@ -29,12 +30,8 @@ void ini_privcallprof() {
 }
 
 function_key_numbers *function_keys_of(typterm type) {
-    static constexpr typterm t_PhySetTyp[] = {12,  73,  74,  75,  76,  77,  78,  121, 122, 123, 124, 125,
-                                              112, 115, 127, 128, 129, 130, 134, 135, 136, 137, 138, 145,
-                                              147, 148, 156, 149, 150, 151, 152, 154, 155, 159};
-    static function_key_numbers tab_funcprof[std::size(t_PhySetTyp)];
-    const auto *known = std::find(std::begin(t_PhySetTyp), std::end(t_PhySetTyp), type);
-    return known == std::end(t_PhySetTyp) ? nullptr : &tab_funcprof[known - t_PhySetTyp];
+    static std::array<function_key_numbers, terminal_type_by_code.size()> numbers;
+    return has_flag(type, has_function_keys) ? &numbers[type] : nullptr;
 }
 
 void inifuncprof() {

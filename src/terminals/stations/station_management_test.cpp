@@ -94,22 +94,26 @@ TEST(station_management, a_second_set_has_the_rights_and_services_of_the_main_se
     const test_database database{"POSTE"};
     zdpost_tel main{}, set{};
     tbMarkAttribut of_rights, of_services, marks;
-    with_patterned_rows<poste_table>([](auto &) {},
-                                     [&](const auto &row) {
-                                         take_station_columns(main, row);
-                                         main.n_standard = row.n_standard;
-                                         main.qoscat = byte(row.qoscat);
-                                         main.langue = byte(row.langue);
-                                         copyRightFromMainSet(&set, &main, &of_rights);
-                                         copyServiceParametersFromMainSet(&set, &main, &of_services);
-                                         copyMultiLineParametersFromMainSet(&set, &main);
-                                         EXPECT_COPIED(set, main, centfrai, cattax, catptt, catexploit,
-                                                       ctconx, code_required, aff_ident_ext, mask_number,
-                                                       t_teleservice, fonct_pos, catcnxdata, n_standard,
-                                                       caller_cat, typ_acd, qoscat);
-                                         EXPECT_COPIED(set, main, numadec, langue, codsecre, a_prliaut,
-                                                       d_prliaut, d_prliaut_MLA, p_superv_dec);
-                                     });
+    with_patterned_rows<poste_table>(
+        [](auto &) {},
+        [&](const auto &row) {
+            take_station_columns(main, row);
+            main.n_standard = row.n_standard;
+            main.qoscat = byte(row.qoscat);
+            main.langue = byte(row.langue);
+            copyRightFromMainSet(&set, &main, &of_rights);
+            copyServiceParametersFromMainSet(&set, &main, &of_services);
+            copyMultiLineParametersFromMainSet(&set, &main);
+            expect_copied(set, main, [](const auto &of) {
+                return values(of.centfrai, of.cattax, of.catptt, of.catexploit, of.ctconx, of.code_required,
+                              of.aff_ident_ext, of.mask_number, of.t_teleservice, of.fonct_pos, of.catcnxdata,
+                              of.n_standard, of.caller_cat, of.typ_acd, of.qoscat);
+            });
+            expect_copied(set, main, [](const auto &of) {
+                return values(of.numadec, of.langue, of.codsecre, of.a_prliaut, of.d_prliaut,
+                              of.d_prliaut_MLA, of.p_superv_dec);
+            });
+        });
     EXPECT_EQ(attributes(of_rights), (std::vector{20, 21, 22, 23, 24, 34, 35, 36, 46, 50, 59, 82, 90, 116}));
     EXPECT_EQ(attributes(of_services), (std::vector{13, 17, 18, 81, 93}));
 

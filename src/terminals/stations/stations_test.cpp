@@ -110,24 +110,39 @@ TEST_F(stations, take_each_column_of_their_row) {
         [](auto &) {},
         [&zd](const auto &row) {
             take_station_columns(zd, row);
-            EXPECT_COPIED(zd, row, resintemp, postmultil, d_prliaut, a_prliaut, d_prliaut_MLA, dr_tax,
-                          p_superv_dec, chbr_occ, videophone, cmf_Y390, gesacomp, postclass, assqdw, dondist,
-                          posblo, env_codsec, appel_urgent, multiocc, vip, aff_ident_ext, code_sec_mes,
-                          conforme_ident);
-            EXPECT_COPIED(zd, row, teleacteur, mask_number, with_uta, transp_vsi, potentiometer, emul_paging,
-                          ghost_z, routing_flag, z_ivr, TAPI_prem_serv, vad_use, sip_tls, Pri_Line_Prio,
-                          Sec_Line_Prio, Prio_Present, droit_ctq, camp_on, numadec, catexploit, catptt,
-                          cattax, ctconx);
-            EXPECT_COPIED(zd, row, catptt_renvext, catcnxdata, caller_cat, cat_robinet, droit_robinet,
-                          t_teleservice, stap, PIN_control, analogtyp, cliptyp, cpc_timer, int_keyb, EK_pres,
-                          typ_of_keyb, typ_of_QW492, typ_acd, ghost_z_feat, role, prof_key_func, msg_class_nb,
-                          nufaisrech, typdest);
-            EXPECT_COPIED(zd, row, renvoi, fonct_pos, func_moc, plazas_moc, typ_chbr, typ_suit, etat_chbr,
-                          ngrhot, yrd_act_mode, yrd_service_type, reserve_12, pickup_id, conference_group,
-                          announce_group, n_supmcdu, n_supmevo, centfrai, prio_appel, nuaffco, nuaffmemo,
-                          VM_Box_Type, VM_COS);
-            EXPECT_COPIED(zd, row, nb_v_mail_days, text_msg_number, nb_ddi_days, nb_dect_days, nb_s0_days,
-                          encadenado, suiv_suit, chb_main_second, no_agent, yrd_user_list, reserve_13);
+            expect_copied(zd, row, [](const auto &of) {
+                return values(of.resintemp, of.postmultil, of.d_prliaut, of.a_prliaut, of.d_prliaut_MLA,
+                              of.dr_tax, of.p_superv_dec, of.chbr_occ, of.videophone, of.cmf_Y390,
+                              of.gesacomp, of.postclass, of.assqdw, of.dondist, of.posblo, of.env_codsec,
+                              of.appel_urgent, of.multiocc, of.vip, of.aff_ident_ext, of.code_sec_mes,
+                              of.conforme_ident);
+            });
+            expect_copied(zd, row, [](const auto &of) {
+                return values(of.teleacteur, of.mask_number, of.with_uta, of.transp_vsi, of.potentiometer,
+                              of.emul_paging, of.ghost_z, of.routing_flag, of.z_ivr, of.TAPI_prem_serv,
+                              of.vad_use, of.sip_tls, of.Pri_Line_Prio, of.Sec_Line_Prio, of.Prio_Present,
+                              of.droit_ctq, of.camp_on, of.numadec, of.catexploit, of.catptt, of.cattax,
+                              of.ctconx);
+            });
+            expect_copied(zd, row, [](const auto &of) {
+                return values(of.catptt_renvext, of.catcnxdata, of.caller_cat, of.cat_robinet,
+                              of.droit_robinet, of.t_teleservice, of.stap, of.PIN_control, of.analogtyp,
+                              of.cliptyp, of.cpc_timer, of.int_keyb, of.EK_pres, of.typ_of_keyb,
+                              of.typ_of_QW492, of.typ_acd, of.ghost_z_feat, of.role, of.prof_key_func,
+                              of.msg_class_nb, of.nufaisrech, of.typdest);
+            });
+            expect_copied(zd, row, [](const auto &of) {
+                return values(of.renvoi, of.fonct_pos, of.func_moc, of.plazas_moc, of.typ_chbr, of.typ_suit,
+                              of.etat_chbr, of.ngrhot, of.yrd_act_mode, of.yrd_service_type, of.reserve_12,
+                              of.pickup_id, of.conference_group, of.announce_group, of.n_supmcdu,
+                              of.n_supmevo, of.centfrai, of.prio_appel, of.nuaffco, of.nuaffmemo,
+                              of.VM_Box_Type, of.VM_COS);
+            });
+            expect_copied(zd, row, [](const auto &of) {
+                return values(of.nb_v_mail_days, of.text_msg_number, of.nb_ddi_days, of.nb_dect_days,
+                              of.nb_s0_days, of.encadenado, of.suiv_suit, of.chb_main_second, of.no_agent,
+                              of.yrd_user_list, of.reserve_13);
+            });
         });
 
     poste_table row;

@@ -16,15 +16,15 @@ inline number_table<44> tab_local_prefx;
 inline number_table<45> tab_poste_prefx;
 inline number_table<10> tab_mtba_prefx;
 
-inline number_table<first_link> ta_prifa;                  // prefixes that lead out of the exchange
-inline number_table<32> ta_abvarea;                        // areas of abbreviated numbers
-inline number_table<29> tab_services;                      // by kind of service
-inline number_table<250> tab_att_pref;                     // attendants
-inline number_table<80> tab_att_grp_pref;                  // attendant groups
-inline number_table<3> tab_zenabolt_svc;                   // the linked voice mail
-inline number_table<17> tab_suffix;                        // codes dialled during a call
-inline BTYRQ_abpqmcdu_TA1D opgemcdu;                       // the attendants' general number
-inline remanent_table<BTYRQ_abpqmcdu_TA1D> Direct_Number;  // direct network prefixes, by network
+inline number_table<first_link> ta_prifa;                    // prefixes that lead out of the exchange
+inline number_table<32> ta_abvarea;                          // areas of abbreviated numbers
+inline number_table<29> tab_services;                        // by kind of service
+inline number_table<max_consoles> tab_att_pref;              // attendants
+inline number_table<max_attendant_groups> tab_att_grp_pref;  // attendant groups
+inline number_table<3> tab_zenabolt_svc;                     // the linked voice mail
+inline number_table<17> tab_suffix;                          // codes dialled during a call
+inline BTYRQ_abpqmcdu_TA1D opgemcdu;                         // the attendants' general number
+inline remanent_table<BTYRQ_abpqmcdu_TA1D> Direct_Number;    // direct network prefixes, by network
 
 // Prefixes of virtual private networks that begin here.
 struct local_vpn {

@@ -1,16 +1,23 @@
 // Each column of the tables of trunks reaches the field that it is for.
 #include <gtest/gtest.h>
 
+#include <array>
+#include <utility>
+
+#include "check/general_data.h"
 #include "check/row_loop.h"
-#include "support/counted_rows.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "translator/tables/did_ranges.h"
 #include "trunks/categories/trunk_categories.h"
 #include "trunks/class_of_service.h"
 #include "trunks/groups/group_columns.h"
+#include "trunks/network/network_nodes.h"
+#include "trunks/routing/did_loaders.h"
 #include "trunks/routing/npd.h"
 #include "trunks/routing/route_lists.h"
 #include "trunks/routing/routing_tables.h"
+#include "trunks/signalling/access_digits.h"
 #include "trunks/signalling/protocols.h"
 #include "trunks/signalling/r2.h"
 
@@ -153,139 +160,137 @@ TEST(columns, of_r2_categories) {
 // Each type of trunk has columns of its own.
 TEST(columns, of_trunk_categories) {
     using fields = std::string (*)(const trunk_category &);
-    const struct {
+    struct columns_of_type {
         int type;
         const char *columns;
         fields found;
-    } numbers
-        [] =
-            {
-                {0,
-                 "ExchangeType, d_numdp, line_signalling, parol2_4fils, og_release_meth, ic_release_meth, "
-                 "og_seizure_ack, ic_seizure_ack, ic_end_of_sel, DigitMake, DigitBreak, line_length, "
-                 "nbc_arr, nbc_util, apelopsda, short_pulse_dur, long_pulse_dur, temp_emidef, tintchi_em, "
-                 "tdecjonc, tw_seizure_ack, tatt_repon, tatt_lib, tatt_chif, tinter_em, durminprise, "
-                 "duree_prise, duree_lib, tdispolis, durmaxprise, tempo_lib, tempo_rac",
-                 [](const trunk_category &c) {
-                     return values(c.ExchangeType, c.d_numdp, c.line_signalling, c.parol2_4fils,
-                                   c.og_release_meth, c.ic_release_meth, c.og_seizure_ack, c.ic_seizure_ack,
-                                   c.ic_end_of_sel, c.DigitMake, c.DigitBreak, c.line_length, c.nbc_arr,
-                                   c.nbc_util, c.apelopsda, c.short_pulse_dur, c.long_pulse_dur,
-                                   c.temp_emidef, c.tintchi_em, c.tdecjonc, c.tw_seizure_ack, c.tatt_repon,
-                                   c.tatt_lib, c.tatt_chif, c.tinter_em, c.durminprise, c.duree_prise,
-                                   c.duree_lib, c.tdispolis, c.durmaxprise, c.tempo_lib, c.tempo_rac);
-                 }},
-                {4,
-                 "d_numdp, InOutLevel, TrunkType, parol2_4fils, tronron, og_seizure_ack, ic_seizure_ack, "
-                 "DigitMake, DigitBreak, SignalMake, SignalBreak, line_length, ExchangeType, "
-                 "short_pulse_dur, tw_seizure_ack, td_seizure_ack, tinter_em, tempo_dis, tinter_rec, "
-                 "tatt_repia, t_digit, durmaxlib",
-                 [](const trunk_category &c) {
-                     return values(c.d_numdp, c.InOutLevel, c.TrunkType, c.parol2_4fils, c.tronron,
-                                   c.og_seizure_ack, c.ic_seizure_ack, c.DigitMake, c.DigitBreak,
-                                   c.SignalMake, c.SignalBreak, c.line_length, c.ExchangeType,
-                                   c.short_pulse_dur, c.tw_seizure_ack, c.td_seizure_ack, c.tinter_em,
-                                   c.tempo_dis, c.tinter_rec, c.tatt_repia, c.t_digit, c.durmaxlib);
-                 }},
-                {7,
-                 "tdispolis, duree_prise, duree_lib, durminprise, durmaxprise, durminlib, durmaxlib, "
-                 "line_length, parol2_4fils, tronron",
-                 [](const trunk_category &c) {
-                     return values(c.tdispolis, c.duree_prise, c.duree_lib, c.durminprise, c.durmaxprise,
-                                   c.durminlib, c.durmaxlib, c.line_length, c.parol2_4fils, c.tronron);
-                 }},
-                {9,
-                 "d_numdp, ExchangeType, line_length, line_signalling, parol2_4fils, og_release_meth, "
-                 "ic_release_meth, og_seizure_ack, ic_seizure_ack, numengtr2, nbc_arr, nbc_util, apelopsda, "
-                 "short_pulse_dur, long_pulse_dur, temporato, temp_emidef, tpressda, tempo_rac, "
-                 "tw_seizure_ack, tempo_lib, tattrepde, durminprise, att_ssrm, duree_prise, duree_lib, "
-                 "durmaxlib, tempo_dis, tdecjonc, tatt_repon, att_rep, tdispolis, durminlib",
-                 [](const trunk_category &c) {
-                     return values(
-                         c.d_numdp, c.ExchangeType, c.line_length, c.line_signalling, c.parol2_4fils,
-                         c.og_release_meth, c.ic_release_meth, c.og_seizure_ack, c.ic_seizure_ack,
-                         c.numengtr2, c.nbc_arr, c.nbc_util, c.apelopsda, c.short_pulse_dur, c.long_pulse_dur,
-                         c.temporato, c.temp_emidef, c.tpressda, c.tempo_rac, c.tw_seizure_ack, c.tempo_lib,
-                         c.tattrepde, c.durminprise, c.att_ssrm, c.duree_prise, c.duree_lib, c.durmaxlib,
-                         c.tempo_dis, c.tdecjonc, c.tatt_repon, c.att_rep, c.tdispolis, c.durminlib);
-                 }},
-                {15,
-                 "tempo_t303, tempo_t304, tempo_t310, tempo_t313, tempo_t305, tempo_t308, tempo_t309, "
-                 "tempo_t302, tempo_t306, tempo_t314, tempo_t381, tempo_t383, tempo_t384, tempo_t386, "
-                 "tempo_t388, tempo_t389, tempo_t390, tempo_t392, tempo_t397, tempo_t317, tempo_t301, "
-                 "tempo_t316, tempo_t322, tempo_t399",
-                 [](const trunk_category &c) {
-                     return values(c.tempo_t303, c.tempo_t304, c.tempo_t310, c.tempo_t313, c.tempo_t305,
-                                   c.tempo_t308, c.tempo_t309, c.tempo_t302, c.tempo_t306, c.tempo_t314,
-                                   c.tempo_t381, c.tempo_t383, c.tempo_t384, c.tempo_t386, c.tempo_t388,
-                                   c.tempo_t389, c.tempo_t390, c.tempo_t392, c.tempo_t397, c.tempo_t317,
-                                   c.tempo_t301, c.tempo_t316, c.tempo_t322, c.tempo_t399);
-                 }},
-                {21, "att_rep, att_ssrm, t_intermess, tempo_canal",
-                 [](const trunk_category &c) {
-                     return values(c.att_rep, c.att_ssrm, c.t_intermess, c.tempo_canal);
-                 }},
-                {27,
-                 "line_length, tempo_dis, tinter_rec, DigitMake, DigitBreak, tinter_em, tatt_chif, "
-                 "temp_emidef, t_idle_timer, tatt_repon",
-                 [](const trunk_category &c) {
-                     return values(c.line_length, c.tempo_dis, c.tinter_rec, c.DigitMake, c.DigitBreak,
-                                   c.tinter_em, c.tatt_chif, c.temp_emidef, c.t_idle_timer, c.tatt_repon);
-                 }},
-                {29,
-                 "tempo_dis, tw_seizure_ack, t_digit, tinter_em, tatt_repia, tatt_repon, tattrepde, "
-                 "tempo_t303, tinter_rec, td_seizure_ack, tempo_lib, tempo_t304, tintchi_em, tatt_lib",
-                 [](const trunk_category &c) {
-                     return values(c.tempo_dis, c.tw_seizure_ack, c.t_digit, c.tinter_em, c.tatt_repia,
-                                   c.tatt_repon, c.tattrepde, c.tempo_t303, c.tinter_rec, c.td_seizure_ack,
-                                   c.tempo_lib, c.tempo_t304, c.tintchi_em, c.tatt_lib);
-                 }},
-                {30,
-                 "numengtr2, d_numdp, ExchangeType, line_length, apelopsda, TrunkType, add_chif, nbc_arr, "
-                 "nbc_util, durmaxprise, temp_emidef, tdispolis, tempo_lib, tatt_repon, DigitMake, "
-                 "DigitBreak, SignalMake, SignalBreak",
-                 [](const trunk_category &c) {
-                     return values(c.numengtr2, c.d_numdp, c.ExchangeType, c.line_length, c.apelopsda,
-                                   c.TrunkType, c.add_chif, c.nbc_arr, c.nbc_util, c.durmaxprise,
-                                   c.temp_emidef, c.tdispolis, c.tempo_lib, c.tatt_repon, c.DigitMake,
-                                   c.DigitBreak, c.SignalMake, c.SignalBreak);
-                 }},
-                {34, "parol2_4fils, line_length",
-                 [](const trunk_category &c) { return values(c.parol2_4fils, c.line_length); }},
-                {37, "parol2_4fils, line_length, tatt_repia",
-                 [](const trunk_category &c) { return values(c.parol2_4fils, c.line_length, c.tatt_repia); }},
-            },
- flags[] = {
-     {0,
-      "masq_ib, emi_defaut, masqracc, att_redec, num_q23, att_repde, dtecte, cnx_te, env_dec, charged_answer",
-      [](const trunk_category &c) {
-          return values(c.masq_ib, c.emi_defaut, c.masqracc, c.att_redec, c.num_q23, c.att_repde, c.dtecte,
-                        c.cnx_te, c.env_dec, c.charged_answer);
-      }},
-     {4,
-      "rec_num, env_dec, dec_imp, dtecte, emi_defaut, masqracc, conf_rac, cnx_te, cnx_to, cnx_ra, arrq23, "
-      "send_verylong, masq_ib, att_repde, att_redec, emi_finsl, env_lib, env_ra, xy_collision, dbl_pulse_rel",
-      [](const trunk_category &c) {
-          return values(c.rec_num, c.env_dec, c.dec_imp, c.dtecte, c.emi_defaut, c.masqracc, c.conf_rac,
-                        c.cnx_te, c.cnx_to, c.cnx_ra, c.arrq23, c.send_verylong, c.masq_ib, c.att_repde,
-                        c.att_redec, c.emi_finsl, c.env_lib, c.env_ra, c.xy_collision, c.dbl_pulse_rel);
-      }},
-     {7, "env_lib, env_ra", [](const trunk_category &c) { return values(c.env_lib, c.env_ra); }},
-     {9,
-      "emi_defaut, envoira, envindispo, intrus_busy, intrus_racc, rec_film, att_rep_de, dtecte, cnx_te, "
-      "charged_answer, env_dec",
-      [](const trunk_category &c) {
-          return values(c.emi_defaut, c.envoira, c.envindispo, c.intrus_busy, c.intrus_racc, c.rec_film,
-                        c.att_rep_de, c.dtecte, c.cnx_te, c.charged_answer, c.env_dec);
-      }},
-     {21, "xy_collision", [](const trunk_category &c) { return values(c.xy_collision); }},
-     {27, "emi_defaut", [](const trunk_category &c) { return values(c.emi_defaut); }},
-     {29, "rec_num", [](const trunk_category &c) { return values(c.rec_num); }},
-     {30, "emi_defaut, envoira, rec_film, cnx_te",
-      [](const trunk_category &c) { return values(c.emi_defaut, c.envoira, c.rec_film, c.cnx_te); }},
-     {37, "multi_channel, ptt_dtmf, arrq23",
-      [](const trunk_category &c) { return values(c.multi_channel, c.ptt_dtmf, c.arrq23); }},
- };
+    };
+    const columns_of_type numbers[] = {
+        {0,
+         "ExchangeType, d_numdp, line_signalling, parol2_4fils, og_release_meth, ic_release_meth, "
+         "og_seizure_ack, ic_seizure_ack, ic_end_of_sel, DigitMake, DigitBreak, line_length, "
+         "nbc_arr, nbc_util, apelopsda, short_pulse_dur, long_pulse_dur, temp_emidef, tintchi_em, "
+         "tdecjonc, tw_seizure_ack, tatt_repon, tatt_lib, tatt_chif, tinter_em, durminprise, "
+         "duree_prise, duree_lib, tdispolis, durmaxprise, tempo_lib, tempo_rac",
+         [](const trunk_category &c) {
+             return values(c.ExchangeType, c.d_numdp, c.line_signalling, c.parol2_4fils, c.og_release_meth,
+                           c.ic_release_meth, c.og_seizure_ack, c.ic_seizure_ack, c.ic_end_of_sel,
+                           c.DigitMake, c.DigitBreak, c.line_length, c.nbc_arr, c.nbc_util, c.apelopsda,
+                           c.short_pulse_dur, c.long_pulse_dur, c.temp_emidef, c.tintchi_em, c.tdecjonc,
+                           c.tw_seizure_ack, c.tatt_repon, c.tatt_lib, c.tatt_chif, c.tinter_em,
+                           c.durminprise, c.duree_prise, c.duree_lib, c.tdispolis, c.durmaxprise, c.tempo_lib,
+                           c.tempo_rac);
+         }},
+        {4,
+         "d_numdp, InOutLevel, TrunkType, parol2_4fils, tronron, og_seizure_ack, ic_seizure_ack, "
+         "DigitMake, DigitBreak, SignalMake, SignalBreak, line_length, ExchangeType, "
+         "short_pulse_dur, tw_seizure_ack, td_seizure_ack, tinter_em, tempo_dis, tinter_rec, "
+         "tatt_repia, t_digit, durmaxlib",
+         [](const trunk_category &c) {
+             return values(c.d_numdp, c.InOutLevel, c.TrunkType, c.parol2_4fils, c.tronron, c.og_seizure_ack,
+                           c.ic_seizure_ack, c.DigitMake, c.DigitBreak, c.SignalMake, c.SignalBreak,
+                           c.line_length, c.ExchangeType, c.short_pulse_dur, c.tw_seizure_ack,
+                           c.td_seizure_ack, c.tinter_em, c.tempo_dis, c.tinter_rec, c.tatt_repia, c.t_digit,
+                           c.durmaxlib);
+         }},
+        {7,
+         "tdispolis, duree_prise, duree_lib, durminprise, durmaxprise, durminlib, durmaxlib, "
+         "line_length, parol2_4fils, tronron",
+         [](const trunk_category &c) {
+             return values(c.tdispolis, c.duree_prise, c.duree_lib, c.durminprise, c.durmaxprise, c.durminlib,
+                           c.durmaxlib, c.line_length, c.parol2_4fils, c.tronron);
+         }},
+        {9,
+         "d_numdp, ExchangeType, line_length, line_signalling, parol2_4fils, og_release_meth, "
+         "ic_release_meth, og_seizure_ack, ic_seizure_ack, numengtr2, nbc_arr, nbc_util, apelopsda, "
+         "short_pulse_dur, long_pulse_dur, temporato, temp_emidef, tpressda, tempo_rac, "
+         "tw_seizure_ack, tempo_lib, tattrepde, durminprise, att_ssrm, duree_prise, duree_lib, "
+         "durmaxlib, tempo_dis, tdecjonc, tatt_repon, att_rep, tdispolis, durminlib",
+         [](const trunk_category &c) {
+             return values(c.d_numdp, c.ExchangeType, c.line_length, c.line_signalling, c.parol2_4fils,
+                           c.og_release_meth, c.ic_release_meth, c.og_seizure_ack, c.ic_seizure_ack,
+                           c.numengtr2, c.nbc_arr, c.nbc_util, c.apelopsda, c.short_pulse_dur,
+                           c.long_pulse_dur, c.temporato, c.temp_emidef, c.tpressda, c.tempo_rac,
+                           c.tw_seizure_ack, c.tempo_lib, c.tattrepde, c.durminprise, c.att_ssrm,
+                           c.duree_prise, c.duree_lib, c.durmaxlib, c.tempo_dis, c.tdecjonc, c.tatt_repon,
+                           c.att_rep, c.tdispolis, c.durminlib);
+         }},
+        {15,
+         "tempo_t303, tempo_t304, tempo_t310, tempo_t313, tempo_t305, tempo_t308, tempo_t309, "
+         "tempo_t302, tempo_t306, tempo_t314, tempo_t381, tempo_t383, tempo_t384, tempo_t386, "
+         "tempo_t388, tempo_t389, tempo_t390, tempo_t392, tempo_t397, tempo_t317, tempo_t301, "
+         "tempo_t316, tempo_t322, tempo_t399",
+         [](const trunk_category &c) {
+             return values(c.tempo_t303, c.tempo_t304, c.tempo_t310, c.tempo_t313, c.tempo_t305, c.tempo_t308,
+                           c.tempo_t309, c.tempo_t302, c.tempo_t306, c.tempo_t314, c.tempo_t381, c.tempo_t383,
+                           c.tempo_t384, c.tempo_t386, c.tempo_t388, c.tempo_t389, c.tempo_t390, c.tempo_t392,
+                           c.tempo_t397, c.tempo_t317, c.tempo_t301, c.tempo_t316, c.tempo_t322,
+                           c.tempo_t399);
+         }},
+        {21, "att_rep, att_ssrm, t_intermess, tempo_canal",
+         [](const trunk_category &c) { return values(c.att_rep, c.att_ssrm, c.t_intermess, c.tempo_canal); }},
+        {27,
+         "line_length, tempo_dis, tinter_rec, DigitMake, DigitBreak, tinter_em, tatt_chif, "
+         "temp_emidef, t_idle_timer, tatt_repon",
+         [](const trunk_category &c) {
+             return values(c.line_length, c.tempo_dis, c.tinter_rec, c.DigitMake, c.DigitBreak, c.tinter_em,
+                           c.tatt_chif, c.temp_emidef, c.t_idle_timer, c.tatt_repon);
+         }},
+        {29,
+         "tempo_dis, tw_seizure_ack, t_digit, tinter_em, tatt_repia, tatt_repon, tattrepde, "
+         "tempo_t303, tinter_rec, td_seizure_ack, tempo_lib, tempo_t304, tintchi_em, tatt_lib",
+         [](const trunk_category &c) {
+             return values(c.tempo_dis, c.tw_seizure_ack, c.t_digit, c.tinter_em, c.tatt_repia, c.tatt_repon,
+                           c.tattrepde, c.tempo_t303, c.tinter_rec, c.td_seizure_ack, c.tempo_lib,
+                           c.tempo_t304, c.tintchi_em, c.tatt_lib);
+         }},
+        {30,
+         "numengtr2, d_numdp, ExchangeType, line_length, apelopsda, TrunkType, add_chif, nbc_arr, "
+         "nbc_util, durmaxprise, temp_emidef, tdispolis, tempo_lib, tatt_repon, DigitMake, "
+         "DigitBreak, SignalMake, SignalBreak",
+         [](const trunk_category &c) {
+             return values(c.numengtr2, c.d_numdp, c.ExchangeType, c.line_length, c.apelopsda, c.TrunkType,
+                           c.add_chif, c.nbc_arr, c.nbc_util, c.durmaxprise, c.temp_emidef, c.tdispolis,
+                           c.tempo_lib, c.tatt_repon, c.DigitMake, c.DigitBreak, c.SignalMake, c.SignalBreak);
+         }},
+        {34, "parol2_4fils, line_length",
+         [](const trunk_category &c) { return values(c.parol2_4fils, c.line_length); }},
+        {37, "parol2_4fils, line_length, tatt_repia",
+         [](const trunk_category &c) { return values(c.parol2_4fils, c.line_length, c.tatt_repia); }},
+    };
+    const columns_of_type flags[] = {
+        {0,
+         "masq_ib, emi_defaut, masqracc, att_redec, num_q23, att_repde, dtecte, cnx_te, env_dec, "
+         "charged_answer",
+         [](const trunk_category &c) {
+             return values(c.masq_ib, c.emi_defaut, c.masqracc, c.att_redec, c.num_q23, c.att_repde, c.dtecte,
+                           c.cnx_te, c.env_dec, c.charged_answer);
+         }},
+        {4,
+         "rec_num, env_dec, dec_imp, dtecte, emi_defaut, masqracc, conf_rac, cnx_te, cnx_to, cnx_ra, arrq23, "
+         "send_verylong, masq_ib, att_repde, att_redec, emi_finsl, env_lib, env_ra, xy_collision, "
+         "dbl_pulse_rel",
+         [](const trunk_category &c) {
+             return values(c.rec_num, c.env_dec, c.dec_imp, c.dtecte, c.emi_defaut, c.masqracc, c.conf_rac,
+                           c.cnx_te, c.cnx_to, c.cnx_ra, c.arrq23, c.send_verylong, c.masq_ib, c.att_repde,
+                           c.att_redec, c.emi_finsl, c.env_lib, c.env_ra, c.xy_collision, c.dbl_pulse_rel);
+         }},
+        {7, "env_lib, env_ra", [](const trunk_category &c) { return values(c.env_lib, c.env_ra); }},
+        {9,
+         "emi_defaut, envoira, envindispo, intrus_busy, intrus_racc, rec_film, att_rep_de, dtecte, cnx_te, "
+         "charged_answer, env_dec",
+         [](const trunk_category &c) {
+             return values(c.emi_defaut, c.envoira, c.envindispo, c.intrus_busy, c.intrus_racc, c.rec_film,
+                           c.att_rep_de, c.dtecte, c.cnx_te, c.charged_answer, c.env_dec);
+         }},
+        {21, "xy_collision", [](const trunk_category &c) { return values(c.xy_collision); }},
+        {27, "emi_defaut", [](const trunk_category &c) { return values(c.emi_defaut); }},
+        {29, "rec_num", [](const trunk_category &c) { return values(c.rec_num); }},
+        {30, "emi_defaut, envoira, rec_film, cnx_te",
+         [](const trunk_category &c) { return values(c.emi_defaut, c.envoira, c.rec_film, c.cnx_te); }},
+        {37, "multi_channel, ptt_dtmf, arrq23",
+         [](const trunk_category &c) { return values(c.multi_channel, c.ptt_dtmf, c.arrq23); }},
+    };
     const test_database database{"TABCATJR"};
     for (const auto &[type, columns, found] : numbers) {
         tabcatjr = {};
@@ -350,6 +355,58 @@ TEST(columns, of_networks_and_numbering_plan_descriptors) {
               "7 8 5 6 1 3 9 10 11");
     npd_did[5] = npd_did[6] = nullptr;
     NPD_List = {};
+}
+
+TEST(columns, of_nodes) {
+    const test_database database{"NETNODE"};
+    site_reseau = 2;
+    insert_counted(database, "NETNODE",
+                   "network, node, routing_node, IP_X25_address, IP_address, preferencies, parameters");
+    printed_by(ininetnodes);
+    const network_node &node = *netnode_tb[0];
+    EXPECT_EQ(values(node.network, node.node, node.routing_node, node.IP_X25_address, node.IP_address,
+                     node.preferencies, node.parameters),
+              counted(7));
+}
+
+TEST(columns, of_dialling_commands) {
+    const test_database database{"ADT"};
+    insert_counted(database, "ADT", "adt_ref, network, command, sip_gateway");
+    EXPECT_EQ(printed_by(initadt), "");
+    EXPECT_EQ(values(1, pt_ad[1].network, pt_ad[1].command[0], pt_ad[1].sip_gateway), counted(4));
+}
+
+TEST(columns, of_direct_dialling) {
+    const test_database database{"NNPRFX", "DIDNODE", "NETPRFX", "DIDNET", "DIDNAME", "DIDTRAD"};
+    tabnet_tradid.allocate(0, 9);
+    for (const char *prefixes : {"NNPRFX", "NETPRFX"}) {
+        insert_counted(database, prefixes, "net_nod, prfx_add, ope_num, DidMode");
+        database.insert(prefixes, "net_nod", {"2", "3"});
+    }
+    database.insert("DIDNAME", "id, DidMode", {"1, 1", "2, 0", "3, 0"});
+    for (const char *ranges : {"DIDNODE", "DIDNET", "DIDTRAD"}) {
+        insert_counted(database, ranges, "id, size, ext_deb, int_deb");
+        insert_flags(database, ranges, "id", "unique_number, thin_sector", 2);
+    }
+    for (const auto step : {ini_didnode, ini_didnet, ini_didname, ini_didtrad})
+        EXPECT_EQ(printed_by(step), "");
+
+    for (const did_destination &to : {tabtradid[1], tabnet_tradid[1]})
+        EXPECT_EQ(values(1, to.prefix, to.table->operator_number), counted(3));
+    const auto tables_of = [](const auto &destinations) {
+        return std::array{destinations[1].table, destinations[2].table, destinations[3].table};
+    };
+    for (const auto &[tables, has_flags] : {std::pair{tables_of(tabtradid), true},
+                                            {tables_of(tabnet_tradid), false},
+                                            {std::array{npd_did[1], npd_did[2], npd_did[3]}, true}}) {
+        const did_range &range = tables[0]->ranges()[0];
+        EXPECT_EQ(values(1, range.size, range.external.text(), range.internal.text()), counted(4));
+        EXPECT_TRUE(tables[0]->transparent && !tables[1]->transparent);
+        for (const int n : {0, 1}) {
+            const did_range &marked = tables[1 + n]->ranges()[0];
+            EXPECT_EQ(values(marked.unique_number, marked.thin_sector), has_flags ? flag(n, 2) : "0 0");
+        }
+    }
 }
 
 TEST(columns, of_paging_protocols) {

@@ -5,7 +5,7 @@
 #include "hardware/access_zone.h"
 #include "hardware/boards/accesses.h"
 #include "hardware/racks/older_racks.h"
-#include "support/counted_rows.h"
+#include "support/copied_columns.h"
 #include "trunks/buses.h"
 #include "trunks/caller_records.h"
 #include "trunks/network/ip_descriptors.h"
@@ -282,10 +282,10 @@ TEST_F(trunk_groups, the_boxes_that_trunks_add_can_all_be_taken_or_their_lack_is
     box_pool<BoxWithAgent> agents;
     ptCallProfBoxFreeList = &profiles;
     ptBoxWithAgentFreeList = &agents;
-    for (const long grants : {0, 1}) {
+    for (const auto &[grants, boxes] : {std::pair{0, 0}, {1, 0}, {2, skills_of_a_profile}}) {
         newtel_grants = grants;
         EXPECT_EQ(printed_by(create_ACR_PoolBox), "ERROR 2656 : DATA INCONSISTENCY No -01  info3=-1\n");
-        EXPECT_EQ(profiles.count(), grants * skills_of_a_profile);
+        EXPECT_EQ(profiles.count(), boxes);
         EXPECT_EQ(agents.count(), 0);
     }
     newtel_grants = LONG_MAX;

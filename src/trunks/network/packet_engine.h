@@ -24,7 +24,7 @@ struct trunk_descriptor {
     std::uint8_t network = 0;
     bool vpn_overflow = false;
 };
-inline bounded_array<trunk_descriptor *, 0, 248> ap_trnk__tab;
+inline bounded_array<trunk_descriptor *, 0, last_x25_network - 1> ap_trnk__tab;
 
 // A link of layer 2. They are made in buckets, and a LAP lists its own.
 struct l2_link {

@@ -106,7 +106,7 @@ int fb_CostToIndex(std::uint32_t cost, bool reachable);  // its class, 0 to 5
 
 // Gates.
 
-inline bounded_array<GateDesc *, 0, 249> as_net__tab;  // by network, the newest first
+inline bounded_array<GateDesc *, 0, last_x25_network> as_net__tab;  // by network, the newest first
 inline GateDesc *ps_free_GateDesc_list;
 inline bool b_net_status;  // a gate has been asked for
 

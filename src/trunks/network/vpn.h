@@ -17,7 +17,7 @@
 struct OVpnDescr {
     static constexpr int area_bytes = 20;
     static constexpr topology_record area_kind = TS_OVPN_DESCR;
-    static constexpr std::uint8_t no_node = 100, no_network = 250;
+    static constexpr std::uint8_t no_node = last_node + 1, no_network = last_x25_network + 1;
 
     std::uint8_t node_1 = no_node, net_1 = no_network, node_2 = no_node, net_2 = no_network;
     bool vpn_right_q0 = true, vpn_right_q1 = true, volume_sys = false;

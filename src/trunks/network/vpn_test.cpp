@@ -2,7 +2,7 @@
 
 #include "hardware/access_zone.h"
 #include "support/call_server_recorder.h"
-#include "support/counted_rows.h"
+#include "support/copied_columns.h"
 #include "trunks/network/packet_engine.h"
 #include "trunks/network/vpn_loader.h"
 #include "trunks/test_trunks.h"
@@ -69,6 +69,80 @@ TEST_F(vpn, hybrid_accesses_get_their_parts_until_the_area_is_full) {
 
     delete_hyb_atm(gunner.address);
     EXPECT_EQ(tabneph[access.main->atm_neqt], nullptr);
+}
+
+TEST_F(vpn, a_channel_has_the_columns_of_its_row) {
+    insert_counted(database, "VPNCANAL", "node, sig_mode, called_number, rate_x25");
+    database.insert("VPNCANAL", "node, sig_prot", {"2, 1"});
+    inivpncanal();
+    const CanalVirtuel &channel = RemaCanalVirtuel[1];
+    EXPECT_EQ(values(1, channel.signalling, channel.called_number, channel.rate_x25), counted(4));
+    EXPECT_TRUE(RemaCanalVirtuel[2].sig_prot && !channel.sig_prot);
+}
+
+// What a part signals over decides which columns it takes: there is a row for each such kind.
+TEST_F(vpn, a_hybrid_access_has_the_columns_of_its_row) {
+    ASSERT_TRUE(ok_create_one_hybrid_board(hybrid_crystal, 5));
+    faisceaux[2001] = newtel<donfais>();
+    insert_counted(database, "HYBRIDBUS",
+                   "acces_id, hybridcpl_id, hybridbus_id, gunner_id, called_number, tempo_sig_main, "
+                   "acces_sig_main, main_rate_x25, twin_hybridcpl_id, twin_hybridbus_id, twin_gunner_id, "
+                   "twin_called_number, tempo_sig_twin, acces_sig_twin, twin_rate_x25, tempo_etab_twin, "
+                   "tempo_to_twin, tempo_to_main");
+    database.run("UPDATE HYBRIDBUS SET sig_prot = 2, twin_sig_prot = 2, twin_acces = 1");
+    database.insert("HYBRIDBUS",
+                    "acces_id, sig_prot, called_number, called_number2, encryption, twin_alw_etab",
+                    {"2, 3, '1.0.0.0', '2.0.0.0', 1, 0", "3, 3, '', '', 0, 1"});
+    database.insert("HYBRIDBUS",
+                    "acces_id, sig_prot, twin_acces, twin_sig_prot, main_sig_d_cris, main_sig_d_cpl, "
+                    "main_sig_d_term, main_tg_id, twin_sig_d_cris, twin_sig_d_cpl, twin_sig_d_term, "
+                    "twin_tg_id",
+                    {"4, 6, 1, 6, 1, 2, 3, 2000, 4, 5, 6, 2001"});
+    database.insert("HYBRIDBUS",
+                    "acces_id, sig_prot, twin_acces, twin_sig_prot, atm_main_crys, atm_main_cpl, "
+                    "atm_main_ter, atm_main_vp, atm_main_vc, atm_main_numb, atm_filling, atm_twin_crys, "
+                    "atm_twin_cpl, atm_twin_ter, atm_twin_vp, atm_twin_vc, atm_twin_numb, gunner_id, "
+                    "twin_gunner_id, atm_sync_prio",
+                    {"5, 11, 1, 12, 19, 5, 1, 2, 3, '04', 5, 19, 5, 6, 7, 8, '09', 511, 511, 255"});
+    database.insert("HYBRIDBUS",
+                    "acces_id, sig_prot, twin_acces, twin_sig_prot, main_dfn2_rate, MainDFN2AtmAddrId, "
+                    "twin_dfn2_rate, TwinDFN2AtmAddrId",
+                    {"6, 13, 1, 13, 1, 2, 3, 4"});
+    database.run("UPDATE HYBRIDBUS SET link_id = 2000, node = 7");
+    EXPECT_EQ(printed_by(inivpnlink), "");
+
+    const hybrid_accesses &accesses = as_HybridSigDesc[7];
+    const auto common = [](const OVpnLocPart &part) {
+        return values(part.hybridcpl_id, part.hybridbus_id, part.gunner_id, part.called_number,
+                      part.tempo_sig, part.acces_sig, part.rate_x25);
+    };
+    const HybridAcces &access = accesses[1];
+    EXPECT_EQ(values(1, common(*access.main), common(*access.twin), access.tempo_etab_twin,
+                     access.tempo_to_twin, access.tempo_to_main),
+              counted(18));
+
+    const OVpnLocPart &over_ip = *accesses[2].main;
+    EXPECT_EQ(values(over_ip.ip_address, over_ip.second_ip_address, over_ip.encryption), "1 2 1");
+    EXPECT_FALSE(accesses[3].main->encryption || accesses[2].twin_alw_etab);
+    EXPECT_TRUE(accesses[3].twin_alw_etab);
+
+    const auto d_channel = [](const OVpnLocPart &part) {
+        return values(part.d_channel.crystal, part.d_channel.coupler, part.d_channel.position,
+                      part.d_channel_group);
+    };
+    EXPECT_EQ(d_channel(*accesses[4].main), "1 2 3 2000");
+    EXPECT_EQ(d_channel(*accesses[4].twin), "4 5 6 2001");
+
+    const auto over_atm = [](const OVpnLocPart &part) {
+        const atm_access &atm = std::get<atm_access>(access_zone_on(part.atm_neqt)->acc_variant);
+        return values(tabadrphy[part.atm_neqt].terminal, atm.vp, atm.vc, atm.address[0], atm.filling);
+    };
+    EXPECT_EQ(over_atm(*accesses[5].main), "1 2 3 4 5");
+    EXPECT_EQ(over_atm(*accesses[5].twin), "6 7 8 9 0");
+
+    const auto dialled = [](const OVpnLocPart &part) { return values(part.dfn2_rate, part.dfn2_address_id); };
+    EXPECT_EQ(dialled(*accesses[6].main), "3 2");
+    EXPECT_EQ(dialled(*accesses[6].twin), "7 4");
 }
 
 TEST_F(vpn, an_overflow_has_the_columns_of_its_row) {

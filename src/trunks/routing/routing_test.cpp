@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "features/calendar/schedules.h"
-#include "support/counted_rows.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "terminals/station.h"
