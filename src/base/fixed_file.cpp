@@ -41,6 +41,14 @@ void remove_unfinished(const std::filesystem::path &stem) {
     }
 }
 
+// What the super-user makes in somebody's database is that one's: nobody else could read it.
+bool give_to_owner_of_directory(int file, const std::string &place) {
+    struct stat directory;
+    const std::string name = std::filesystem::path(place).parent_path();
+    return stat(name.empty() ? "." : name.c_str(), &directory) == 0 &&
+           fchown(file, directory.st_uid, directory.st_gid) == 0;
+}
+
 // Writes a file beside `place` and, when it is whole and on the disk, has `give_name` name it. Without a
 // `model` of its owner and permissions it is the caller's, with this mode. 0 or the first error.
 int write_beside(const std::string &place, std::string_view bytes, const struct stat *model, mode_t mode,
@@ -57,6 +65,8 @@ int write_beside(const std::string &place, std::string_view bytes, const struct 
         const bool is_root = geteuid() == 0;
         const bool given = fchown(file, is_root ? model->st_uid : geteuid(), model->st_gid) == 0;
         if ((is_root && !given) || fchmod(file, mode) != 0) error = errno;
+    } else if (geteuid() == 0 && (mode & S_IRWXO) == 0 && !give_to_owner_of_directory(file, place)) {
+        error = errno;
     }
     while (!bytes.empty() && error == 0) {
         const ssize_t written = write(file, bytes.data(), bytes.size());

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <cerrno>
 #include <csignal>
@@ -83,6 +84,21 @@ TEST(fixed_file, other_users_get_no_rights_to_a_new_file_of_the_database_and_a_r
     EXPECT_EQ(mode_of("A.dat"), 0604U);
     EXPECT_EQ(create_file("C.dat", "", "A.dat"), 0);  // an older database, open to all
     EXPECT_EQ(mode_of("C.dat"), 0600U);
+}
+
+TEST(fixed_file, what_root_makes_in_a_database_belongs_to_its_owner) {
+    if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
+    constexpr uid_t owner = 65534;
+    temporary_root root;
+    ASSERT_EQ(chown(".", owner, owner), 0);
+    const int errors[] = {create_file("created", ""), replace_file("replaced", "")};
+    for (const int error : errors) EXPECT_EQ(error, 0);
+    for (const char *name : {"created", "replaced"}) {
+        struct stat now;
+        ASSERT_EQ(stat(name, &now), 0);
+        EXPECT_EQ(now.st_uid, owner) << name;
+        EXPECT_EQ(now.st_gid, owner) << name;
+    }
 }
 
 TEST(fixed_file, a_full_disk_leaves_the_former_state) {

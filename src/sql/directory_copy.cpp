@@ -98,7 +98,8 @@ bool copy_lastingly(int from, const std::string &to) {
 }  // namespace
 
 bool copy_directory(int from, const std::string &to) {
-    if (!is_absent(AT_FDCWD, to)) {
+    struct stat found;
+    if (lstat(to.c_str(), &found) == 0) {
         errno = EEXIST;
         return false;
     }
