@@ -55,7 +55,6 @@ void database::enter_directory() {
 void database::open_directory() {
     opened_directory_ = std::make_shared<host_directory>(AT_FDCWD, ".");
     directory_ = opened_directory_->descriptor();
-    lock_ = {};
     forget();
 }
 

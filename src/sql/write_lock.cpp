@@ -13,7 +13,6 @@
 #include <sstream>
 #include <string>
 #include <thread>
-#include <utility>
 
 #include "base/crash_guard.h"
 
@@ -105,23 +104,20 @@ bool is_locked_by_writer(int directory) {
 }  // namespace
 
 bool write_lock::try_to_take(int directory) {
-    if (!file_.is_open()) file_ = open_lock_file(directory);
-    if (!file_.is_open()) return false;
-    is_held_ = true;  // a fault may come before it is known whether that is so
-    int obstacle = flock(file_.descriptor(), LOCK_EX | LOCK_NB) == 0 ? 0 : errno;
-    const bool is_replaced = !is_lock_file(file_, directory);
-    if (obstacle == 0 && !is_replaced && flock(directory, LOCK_EX | LOCK_NB) != 0 &&
-        is_locked_by_writer(directory))
-        obstacle = EWOULDBLOCK;
-    if (obstacle == 0 && !is_replaced) return true;
-    release(directory);
-    if (is_replaced) file_ = {};
-    errno = is_replaced ? EWOULDBLOCK : obstacle;
-    return false;
+    host_file file = open_lock_file(directory);
+    if (!file.is_open() || flock(file.descriptor(), LOCK_EX | LOCK_NB) != 0) return false;
+    if (!is_lock_file(file, directory) ||
+        (flock(directory, LOCK_EX | LOCK_NB) != 0 && is_locked_by_writer(directory))) {
+        errno = EWOULDBLOCK;
+        return false;
+    }
+    file_ = std::move(file);
+    return true;
 }
 
 bool write_lock::take(int directory, int milliseconds) {
     using clock = std::chrono::steady_clock;
+    file_ = {};  // a fault may have kept this process from releasing it
     const auto end = clock::now() + std::chrono::milliseconds(milliseconds);
     while (!try_to_take(directory)) {
         if (errno != EWOULDBLOCK || clock::now() >= end) return false;
@@ -135,7 +131,8 @@ bool write_lock::take(int directory, int milliseconds) {
 }
 
 void write_lock::release(int directory) {
-    if (!std::exchange(is_held_, false)) return;
+    if (!file_.is_open()) return;
     flock(directory, LOCK_UN);
     flock(file_.descriptor(), LOCK_UN);
+    file_ = {};
 }

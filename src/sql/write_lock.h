@@ -21,6 +21,5 @@ class write_lock {
 
   private:
     bool try_to_take(int directory);
-    host_file file_;  // stays open for the next transaction
-    bool is_held_ = false;
+    host_file file_;  // open while the lock is held: a forked process must not share it
 };
