@@ -1,4 +1,5 @@
 // The action that keeps a copy of the database.
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <cstdlib>
@@ -13,6 +14,19 @@
 #include "sql/sql.h"
 #include "sql/store.h"
 
+namespace {
+
+// Such a copy would be copied with the database the next time.
+bool lies_in_database(const std::filesystem::path &place) {
+    std::error_code error;
+    const std::filesystem::path whole = std::filesystem::weakly_canonical(place, error),
+                                database = std::filesystem::current_path(error);
+    return std::mismatch(database.begin(), database.end(), whole.begin(), whole.end()).first ==
+           database.end();
+}
+
+}  // namespace
+
 outcome save_database(command_words directory) {
     forge_trace(trace_function, "save_database");
     const char *home = std::getenv("HOME");
@@ -25,6 +39,10 @@ outcome save_database(command_words directory) {
 
     if (!store_has_database()) {
         std::fputs(no_database_text, stdout);
+        return outcome::failed;
+    }
+    if (lies_in_database(place)) {
+        std::fprintf(stderr, "There is no copy %s: it would lie in the database itself\n", copy.c_str());
         return outcome::failed;
     }
     install_fault_handlers();  // an interrupt ends the copy, and nothing of it stays
