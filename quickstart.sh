@@ -3,7 +3,7 @@
 source "$(dirname "$0")/tools/prepare.sh"
 install_packages g++ cmake ninja-build
 echo "Building dbforge, dbaudit and sqlrun"
-[ -x build/dbaudit ] || echo "    (the first time this takes about $((16 / $(nproc) + 1)) minutes)"
+[ -x build/dbaudit ] || echo "    (the first time this takes about $((10 / $(nproc) + 1)) minutes)"
 testing=()
 [ -f build/CMakeCache.txt ] || testing=(-DBUILD_TESTING=OFF)  # what test.sh has set up stays
 build build "dbforge dbaudit sqlrun" "${testing[@]}"
