@@ -1,5 +1,6 @@
 // From the ground up: the directory and the connection; catching up with the journal; reading tables; the
-// write lock and transactions; changes of a table; the checkpoint. The repairs are in database_repair.cpp.
+// write lock and transactions; changes of a table; the checkpoint. The repairs are in database_repair.cpp,
+// the copy of all files in database_copy.cpp.
 #include "sql/database.h"
 
 #include <dirent.h>
@@ -15,13 +16,11 @@
 
 #include "base/crash_guard.h"
 #include "sql/dictionary.h"
-#include "sql/directory_copy.h"
 #include "sql/sql.h"
 #include "sql/table_file.h"
 
 namespace {
 
-constexpr int patience = 7000;  // milliseconds
 // A journal that is longer is brought into the data files at the end of the next commit: every process that
 // connects reads it whole.
 constexpr std::uint64_t journal_limit = 64 << 20;
@@ -461,16 +460,6 @@ void database::drop(const std::string &table_name) {
     changes_.push_back({change_action::dropped, table_name, 0, 0});
     journalled_[table_name] = gone;
     tables_.erase(table_name);
-}
-
-int database::copy_to(const std::string &directory) {
-    if (!in_transaction_ && !lock_.take(directory_, patience))
-        return errno == EWOULDBLOCK || errno == EINTR ? sql_locked : sql_not_written;
-    const bool copied = copy_directory(directory_, directory);
-    const int cause = errno;
-    if (!in_transaction_) lock_.release(directory_);
-    errno = cause;
-    return copied ? sql_done : sql_not_written;
 }
 
 // The journal is needed as long as one of its tables is not wholly known: its file is the only other trace of

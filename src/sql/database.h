@@ -67,7 +67,7 @@ class database {
     void create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering = 0);
     void drop(const std::string &table_name);
 
-    // Copies the whole directory while nobody else writes.
+    // Copies the whole directory while nobody else writes. In database_copy.cpp.
     int copy_to(const std::string &directory);
 
     // The repairs of store.h, in database_repair.cpp.
@@ -80,6 +80,8 @@ class database {
     bool abandon_if_unreplayable(const std::string &table_name);
 
   private:
+    static constexpr int patience = 7000;  // milliseconds that a writer waits for another
+
     struct change {
         change_action action;
         std::string table_name;
