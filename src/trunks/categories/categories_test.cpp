@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "base/text.h"
 #include "check/general_data.h"
 #include "check/system_options.h"
+#include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "trunks/categories/access_categories.h"
@@ -72,6 +75,30 @@ TEST(categories, the_type_of_trunk_says_what_is_kept_of_a_column) {
     EXPECT_EQ(tabcatjr[3].arrq23, 0);
     EXPECT_EQ(tabcatjr[0].chif_autor, 0b1000000010);
     EXPECT_EQ(tabcatjr[1].chif_autor, 0);
+}
+
+// Each letter is a family of types, which have the same columns; a point is a type that there is not.
+TEST(categories, every_type_of_trunk_has_the_columns_of_its_family) {
+    const test_database database{"TABCATJR"};
+    database.insert("TABCATJR",
+                    "catjr_id, parol2_4fils, line_length, emi_defaut, tempo_t303, tempo_dis, xy_collision, "
+                    "duree_lib, arrq23",
+                    {"1, 1, 1, 1, 1, 1, 1, 1, 1"});
+    std::vector<std::string> columns;
+    std::string families;
+    for (int type = 0; type <= 41; ++type) {
+        tabcatjr = {};
+        database.run("UPDATE TABCATJR SET typjonc = ?", {type});
+        const std::string unknown = formatted("TABCATJR info3=%d\n", type), printed = printed_by(inicatjr);
+        const trunk_category &c = tabcatjr[1];
+        const std::string taken = values(c.parol2_4fils, c.line_length, c.emi_defaut, c.tempo_t303,
+                                         c.tempo_dis, c.xy_collision, c.duree_lib, c.arrq23);
+        const auto family = std::ranges::find(columns, taken);
+        families +=
+            printed.find(unknown) != printed.npos ? '.' : static_cast<char>('a' + (family - columns.begin()));
+        if (families.back() != '.' && family == columns.end()) columns.push_back(taken);
+    }
+    EXPECT_EQ(families, "aaaabbbcbddd.baebbbeeffbbeagehiieij.bkcbl.");
 }
 
 TEST(categories, an_operating_class_has_a_bit_for_each_character) {
