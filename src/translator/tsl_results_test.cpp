@@ -62,9 +62,12 @@ TEST_F(tsl_results, accept_an_index_up_to_the_size_of_what_it_names) {
             << of.type << ' ' << of.subtype;
     }
     // Each letter is a kind of answer, from subtype 0 on; a point is a subtype that there is not.
-    const std::pair<int, const char *> subtypes[] = {{tsl_local, ""},   {tsl_data, ""},   {tsl_x25, ""},
-                                                     {tsl_prefix, ""},  {tsl_suffix, ""}, {4, ""},
-                                                     {tsl_service, ""}, {tsl_route, ""},  {tsl_vpn, ""}};
+    const std::pair<int, const char *> subtypes[] = {
+        {tsl_local, "abcdefgh.....iijklmn.........."},   {tsl_data, "abcde.f......................."},
+        {tsl_x25, "abcd.........................."},     {tsl_prefix, "abcde........................."},
+        {tsl_suffix, "aaaaaaaaaaaaaaabcddddddddddddd"},  {4, "a............................."},
+        {tsl_service, "abbbcdefghiijkl.mmnopqrsttt.u."}, {tsl_route, "aaaabccddddeef................"},
+        {tsl_vpn, "aaabbc........................"}};
     for (const auto &[type, kinds] : subtypes) {
         std::string found;
         std::vector<const answer_kind *> known;

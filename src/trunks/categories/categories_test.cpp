@@ -89,14 +89,13 @@ TEST(categories, every_type_of_trunk_has_the_columns_of_its_family) {
     for (int type = 0; type <= 41; ++type) {
         tabcatjr = {};
         database.run("UPDATE TABCATJR SET typjonc = ?", {type});
-        const std::string unknown = formatted("TABCATJR info3=%d\n", type), printed = printed_by(inicatjr);
+        const bool unknown = std::ranges::count(printed_by(inicatjr), '\n') > 1;  // beside the number of rows
         const trunk_category &c = tabcatjr[1];
         const std::string taken = values(c.parol2_4fils, c.line_length, c.emi_defaut, c.tempo_t303,
                                          c.tempo_dis, c.xy_collision, c.duree_lib, c.arrq23);
         const auto family = std::ranges::find(columns, taken);
-        families +=
-            printed.find(unknown) != printed.npos ? '.' : static_cast<char>('a' + (family - columns.begin()));
-        if (families.back() != '.' && family == columns.end()) columns.push_back(taken);
+        families += unknown ? '.' : static_cast<char>('a' + (family - columns.begin()));
+        if (!unknown && family == columns.end()) columns.push_back(taken);
     }
     EXPECT_EQ(families, "aaaabbbcbddd.baebbbeeffbbeagehiieij.bkcbl.");
 }
