@@ -27,6 +27,7 @@ class row_loop : public testing::Test {
     void TearDown() override {
         longJumpKernel::allowingJump = true;
         sqlDisconnect();
+        install_fault_handlers();  // trusts the memory again
     }
     void fill(int rows) {
         ASSERT_EQ(sqlConnect(".", "T414195556"), 0);

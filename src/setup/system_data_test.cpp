@@ -133,7 +133,7 @@ TEST_F(system_data, general_data) {
     extension.put<std::uint8_t>(107, 9);
     const std::string bytes(extension.bytes());
     root.write("DONGES2.dat", bytes.substr(1));
-    EXPECT_EQ(printed_by(inivargext), "");
+    EXPECT_EQ(printed_by(inivargext), "ERROR 251 : FILE No 276  errno=0 read\n");
     root.write("DONGES2.dat", bytes);
     EXPECT_EQ(printed_by(inivargext), "");
     EXPECT_EQ(tb_prio_pcot[0][0], 2);

@@ -34,6 +34,7 @@ class fictive_addresses : public testing::Test {
         currMaxStation = 100;
         currMaxCustomer = currMaxMember = 10;
         currMaxUser = 800;
+        fill_empty_physical_gunner();
         ASSERT_TRUE(ptdopost.allocate(currMaxUser));
         ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
         for (const int code : {adrfict_table().create_table(), hardconf_table().create_table(),
@@ -182,7 +183,6 @@ TEST_F(fictive_addresses, sip_trunks_have_their_accesses_in_the_hybrid_crystal) 
 
 TEST_F(fictive_addresses, the_first_sip_access_brings_the_hybrid_crystal) {
     const empty_exchange without_racks;
-    fill_empty_physical_gunner();
     ASSERT_EQ(class_rack_table().create_table(), 0);
     Presence_X25 = true;
     add(4, 1, 0, 7, 2);
