@@ -66,7 +66,7 @@ void note_damage() {
     int code;
     store_read(dictionary_name, code);
     if (code != sql_done) {
-        note_failure(dictionary_name.data());
+        note_failure(dictionary_name);
         std::fputs("The dictionary is damaged: dbforge force_recover_dico makes it anew.\n", stderr);
         return;
     }

@@ -26,7 +26,7 @@ bool created_in_this_run(std::string_view table_name);
 const std::vector<std::string> &failed();
 
 // For a failure with a line of its own; the report functions below note theirs.
-void note_failure(const char *name);
+void note_failure(std::string_view name);
 
 // "Table %s created", with the number of its rows when that is asked for.
 void report_table_created(const char *name, const char *reported_as = nullptr);
