@@ -239,8 +239,8 @@ TEST_F(failing_disk, a_creation_can_be_completed) {
     });
 }
 
-// The disk tells only once of what it has lost, and the next wait succeeds. A version that is there is no
-// sign of anything.
+// The disk tells only once of what it has lost, and the next wait succeeds. Nor does a version that is there
+// make the database complete.
 TEST_F(failing_disk, a_creation_ends_with_the_refusal_of_the_disk) {
     const std::pair<const char *, const char *> places[] = {
         {"/KRV3data/mao", ""}, {"/elsewhere", ""}, {"/completed", "J2.603.30\n"}};

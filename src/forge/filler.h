@@ -22,7 +22,8 @@ bool create_data_file(const char *name, std::string_view bytes);
 // Whether this run created the table, so that rows may be added to it.
 bool created_in_this_run(std::string_view table_name);
 
-// The tables and files that this run could not make, in order; what was there already is none of them.
+// The tables and files that this run could not make, in order; what was there already is none of them, unless
+// it was found damaged.
 const std::vector<std::string> &failed();
 
 // For a failure with a line of its own; the report functions below note theirs.
