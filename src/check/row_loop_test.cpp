@@ -158,6 +158,39 @@ TEST_F(row_loop, lost_rows_are_reported_once) {
     EXPECT_EQ(count_rows({"CTFRAIS", exactly, 3}), "");
 }
 
+TEST_F(row_loop, what_is_written_may_rest_on_a_table_that_was_read_whole) {
+    const auto is_whole_after = [&](row_action load) {
+        printed_by([&] { load_rows(row, "CTFRAIS", load); });
+        return was_read_whole("CTFRAIS");
+    };
+    EXPECT_FALSE(was_read_whole("CTFRAIS")) << "nobody has read it";
+    EXPECT_FALSE(is_whole_after([] {})) << "there is none";
+    fill(0);
+    EXPECT_TRUE(is_whole_after([] {})) << "it has no rows";
+    for (const char *insertion : {"INSERT INTO CTFRAIS VALUES (1);", "INSERT INTO CTFRAIS VALUES (2);"})
+        ASSERT_EQ(sql1(insertion), sql_done);
+    sql1("COMMIT WORK;");
+    EXPECT_TRUE(is_whole_after([] {}));
+    EXPECT_FALSE(is_whole_after([&] { return row.id != 1; })) << "its loader gave up";
+    for (const bool traced : {false, true}) {
+        longJumpKernel::jumpTrace = traced;
+        EXPECT_FALSE(is_whole_after([&] {
+            if (row.id == 1) trap();
+        })) << "a row faulted";
+    }
+    longJumpKernel::jumpTrace = false;
+    read_rows(row, [] {});
+    EXPECT_FALSE(was_read_whole("CTFRAIS")) << "looking it through mends no row";
+    EXPECT_TRUE(is_whole_after([] {}));
+
+    sqlDisconnect();
+    root.write("CTFRAISM.dat", root.read("CTFRAISM.dat").substr(0, 24));
+    ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
+    printed_by([&] { read_rows(row, [] { return false; }); });
+    EXPECT_FALSE(was_read_whole("CTFRAIS")) << "its rows are lost";
+    EXPECT_FALSE(is_whole_after([] {}));
+}
+
 // Loads the rows up to the first that `last` names.
 class cost_center : public table2remanent<cost_table> {
   public:

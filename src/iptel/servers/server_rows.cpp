@@ -120,7 +120,7 @@ bool ini_scsaddr::after_loading() {
         return true;
     }
     if (!cql_ScsaddrDefaultRecords()) refuse("cause", "Default records");
-    pcsUpdateCronFile(0, false);
+    if (was_read_whole("SCSADDR")) pcsUpdateCronFile(0, false);
     return true;
 }
 
