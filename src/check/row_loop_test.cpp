@@ -106,6 +106,29 @@ TEST_F(row_loop, a_faulty_row_without_words_of_its_own_is_named_by_its_key) {
         EXPECT_NE(printed.find(line), std::string::npos) << printed;
 }
 
+TEST_F(row_loop, without_a_unique_key_the_columns_are_shown_that_tell_the_row) {
+    struct guide_table : cql_table {
+        cql_smallint state{this, "state"};
+        cql_smallint party{this, "party"};
+        cql_char guide{this, "guide", 4};
+        guide_table() : cql_table("OAIAAGM") {}
+    } guides;
+    fill(0);
+    ASSERT_EQ(guides.create_table(), 0);
+    for (const char *row :
+         {"INSERT INTO OAIAAGM VALUES (0, 0, 'a');", "INSERT INTO OAIAAGM VALUES (0, 1, 'a');",
+          "INSERT INTO OAIAAGM VALUES (1, 1, 'a');", "INSERT INTO OAIAAGM VALUES (2, 2, 'a');",
+          "INSERT INTO OAIAAGM VALUES (2, 2, 'b');", "INSERT INTO OAIAAGM VALUES (3, 0, 'c');",
+          "INSERT INTO OAIAAGM VALUES (3, 0, 'c');"})
+        ASSERT_EQ(sql1(row), sql_done);
+    sql1("COMMIT WORK;");
+    std::vector<std::string> told;
+    read_rows(guides, [&] { told.push_back(guides.key_text()); });
+    EXPECT_EQ(told, (std::vector<std::string>{"state=0 party=0", "state=0 party=1", "state=1",
+                                              "state=2 party=2 guide=a", "state=2 party=2 guide=b", "state=3",
+                                              "state=3"}));
+}
+
 TEST_F(row_loop, a_fault_in_a_report_or_without_guard_abandons_the_loader) {
     fill(2);
     fault what;

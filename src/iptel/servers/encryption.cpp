@@ -111,5 +111,5 @@ void ini_crypaddr() {
     crypaddr_table row;
     load_rows(
         row, "CRYPADDR", [&] { load_protected_address(row); },
-        [] { sgnalinc_longjmp("CRYPADDR", "Cryptographic addresses", 0); });
+        [&] { sgnalinc_longjmp("CRYPADDR", "Cryptographic addresses", row.csipad); });
 }

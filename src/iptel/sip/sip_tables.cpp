@@ -278,7 +278,7 @@ void ini_sipextgw() {
     sipextgw_table row;
     load_rows(
         row, {"SIPEXTGW", at_most, 1000}, [&] { load_external_gateway(row); },
-        [] { sgnalinc_longjmp("SIPEXTGW", "Sip external gateway", 0); });
+        [&] { sgnalinc_longjmp("SIPEXTGW", "Sip external gateway", row.sipextgw_index); });
 }
 
 void ini_trustipad() {
