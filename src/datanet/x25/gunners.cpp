@@ -21,7 +21,7 @@ bool is_link_number(int group) { return is_link(group) && faisceaux.contains(gro
 // Hybrid gunners that stand on the hybrid crystal, whatever their row says.
 constexpr bool stands_on_its_bus(int type) { return is_one_of(type, {12, 15, 16}); }
 
-// A gunner may have no group. The number of one that cannot be ends the row before anything is written of it.
+// A gunner may have no group; the number of one that cannot be traps.
 slots_by_quality slots_of(const tireur &gunner) {
     constexpr int no_group = -1;
     return gunner.trunk_group == no_group ? slots_by_quality{}
