@@ -88,6 +88,24 @@ TEST_F(HotelRooms, EachFieldOfItsFilesHasItsPlace) {
     }
 }
 
+TEST_F(HotelRooms, AHostWithoutSerialPortsHasNoneForTheHotel) {
+    temporary_root root;
+    data_for_monitel.machine_type = machine_nt;
+    std::string file(148, '\xFF');
+    root.write("DONHOT.dat", file);
+    root.write("TRCHHOT.dat", std::string(160, '\0'));
+    root.write("FORFHOT.dat", std::string(64, '\0'));
+    EXPECT_EQ(printed_by(init_hot), "");
+    for (const int port : {44, 62, 69, 70, 71}) {
+        std::string with_port = file;
+        with_port[port] = 1;
+        root.write("DONHOT.dat", with_port);
+        EXPECT_EQ(printed_by(init_hot),
+                  "ERROR 2699 : NT INCOMPATIBILITY, Table No 285 , cause=V24 on Hotel not allowed \n");
+        EXPECT_EQ(donhotel->other_ports, (std::array<std::uint8_t, 5>{255, 255, 255, 255, 255}));
+    }
+}
+
 TEST_F(HotelRooms, TheComputersOptionIsPartOfTheCleaningMode) {
     room(1, {10});
     donhotel = newtel<hotel_data>();

@@ -109,8 +109,14 @@ TEST_F(ip_domains, domains_share_the_slots_of_their_zones) {
 
     std::string name = "as it was";
     EXPECT_FALSE(convertTimezoneName(573, name));
+    EXPECT_EQ(name, "as it was");
     EXPECT_TRUE(convertTimezoneName(572, name));
     EXPECT_EQ(name, "US/Pacific-New");
+    // Rows of the database have a zone by its number, so no name may ever move.
+    std::uint64_t hash = 0xcbf29ce484222325;  // FNV-1a
+    for (int id = 1; convertTimezoneName(id, name); ++id)
+        for (const char character : name + " ") hash = (hash ^ byte(character)) * 0x100000001b3;
+    EXPECT_EQ(hash, 0xdead8156a3ac8523);
 }
 
 TEST_F(ip_domains, boards_get_their_domain_and_are_found_by_their_mac_address) {
