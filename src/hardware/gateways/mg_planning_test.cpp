@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <tuple>
+
 #include "hardware/gateways/mg_rules.h"
 #include "hardware/gateways/mg_view.h"
 
@@ -33,6 +35,10 @@ TEST_F(mg_planning, places_boards_with_their_virtual_ones) {
     EXPECT_EQ(at(2, 26), 41);
     EXPECT_EQ(at(1, 23), 40);
     EXPECT_EQ(at(1, 24), 40);
+    for (const auto &[rack, position, far_rack, far_position] : {std::tuple{2, 26, 1, 23}, {1, 23, 2, 26}}) {
+        const MgPosition &end = view.rack(rack)->positions[position];
+        EXPECT_EQ(std::tuple(end.associatedRack, end.associatedBoard), std::tuple(far_rack, far_position));
+    }
     EXPECT_FALSE(rules.isThereDynamicBoard(1));
 
     EXPECT_TRUE(rules.put(1, 649, 3));

@@ -13,6 +13,7 @@
 #include "iptel/domains/managed_time_zones.h"
 #include "schema/ip.h"
 #include "schema/sip.h"
+#include "support/checksum.h"
 #include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
@@ -113,10 +114,9 @@ TEST_F(ip_domains, domains_share_the_slots_of_their_zones) {
     EXPECT_TRUE(convertTimezoneName(572, name));
     EXPECT_EQ(name, "US/Pacific-New");
     // Rows of the database have a zone by its number, so no name may ever move.
-    std::uint64_t hash = 0xcbf29ce484222325;  // FNV-1a
-    for (int id = 1; convertTimezoneName(id, name); ++id)
-        for (const char character : name + " ") hash = (hash ^ byte(character)) * 0x100000001b3;
-    EXPECT_EQ(hash, 0xdead8156a3ac8523);
+    std::string names;
+    for (int id = 1; convertTimezoneName(id, name); ++id) names += name + " ";
+    EXPECT_EQ(checksum(names), 0xdead8156a3ac8523);
 }
 
 TEST_F(ip_domains, boards_get_their_domain_and_are_found_by_their_mac_address) {
