@@ -264,6 +264,12 @@ TEST_F(agents, are_charged_their_busy_time_by_medium) {
         for (int counted = 0; counted <= 7; ++counted)
             EXPECT_EQ(voice.repartition.slices[counted], counted == slice) << time;
     }
+    voice = {};
+    voice.busy.current = 1;
+    voice.busy_start = ACD_GetCurrentTime() - 500;
+    const int first = ACD_UpdateBusyTime(&voice), second = ACD_UpdateBusyTime(&voice);
+    EXPECT_TRUE(first >= 500 && second >= first);
+    EXPECT_EQ(voice.busy.entries[1].time, first + second);
     voice.repartition.slices = {{65534, 65534}};
     ACD_InitBusyTimeRepartitionTab(&voice, 1);
     EXPECT_TRUE(voice.repartition.slices[0] == 50 && voice.repartition.slices[1] == 50);
