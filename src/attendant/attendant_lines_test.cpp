@@ -26,4 +26,15 @@ TEST(attendant_lines, the_last_marked_group_serves_reception_with_the_channels_t
     }
 }
 
+TEST(attendant_lines, without_a_marked_group_no_channel_is_read) {
+    test_database database{"TABGTNA", "TABGACC"};
+    database.insert("TABGTNA", "gtna_id, gtna_mcdu, gacc", {"2, '41', 0"});
+    database.insert("TABGACC", "voie_id, nlg_tn, tip_voie", {"11, 30, 2"});
+    tab_gtna.gacc_gtna = 2;
+    tab_gtna.gtna_channels[11] = {30, 2};
+    EXPECT_EQ(printed_by(initgtna), "");
+    EXPECT_EQ(tab_gtna.gacc_gtna, -1);
+    EXPECT_EQ(tab_gtna.gtna_channels[11].nlg_tn, -1);
+}
+
 }  // namespace

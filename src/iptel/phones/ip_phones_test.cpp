@@ -14,9 +14,11 @@
 #include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
+#include "terminals/ip_phone.h"
 #include "terminals/phones/phone_classes.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
+#include "translator/translators.h"
 
 namespace {
 
@@ -185,6 +187,32 @@ TEST_F(ip_phones, each_column_has_its_field) {
                                        EXPECT_EQ(QEV_JQ_STMR_headset_ana_call, row.JQ_STMR_headset_ana);
                                        EXPECT_EQ(QEV_JQ_STMR_headset_num_call, row.JQ_STMR_headset_num);
                                    });
+}
+
+TEST_F(ip_phones, a_phone_gets_its_settings_up_to_their_limits) {
+    create({"QEV_PARAM"});
+    Remanent_Translator_Initialization();
+    zdpost_tel &zd = station(1, 155);
+    ralpost_qev &phone = *(zd.pt_rall->pt_ral_qev = ralpost_qev::createRemanent(155));
+    const std::string columns =
+        "nulog, AppliCosId, PhoneCosId, DefHomePage, DefaultIME, SilentMode, ProgressMode, NbBeepRing, "
+        "ExternRing, BossRing, PriorityRing, JackDevice, UsbDevice, ReferenceKOSU, AppliId";
+    const auto settings = [&] {
+        const QevAudioPar &audio = phone.audio;
+        return values(phone.AppliCosId, phone.PhoneCosId, phone.DefHomePage, phone.DefaultIME,
+                      audio.SilentMode, audio.ProgressMode, audio.NbBeepRing, audio.ExternRing,
+                      audio.BossRing, audio.PriorityRing, audio.JackDevice, audio.UsbDevice,
+                      phone.mobile->ReferenceKOSU, phone.AppliId);
+    };
+    insert("QEV_PARAM", columns, {"1, 31, 30, 3, 5, 6, 4, 3, 255, 254, 253, 2, 1, 15, 'ABCD'"});
+    EXPECT_EQ(printed_by(ini_ralqev), "");
+    const std::string accepted = "31 30 6 5 6 4 3 255 254 253 2 1 7 ABCD";
+    EXPECT_EQ(settings(), accepted);
+    run("DELETE FROM QEV_PARAM");
+    insert("QEV_PARAM", columns, {"1, 32, 32, 256, 5, 6, 5, 5, 256, 256, 256, 5, 5, 7, 'ABCD'"});
+    EXPECT_EQ(printed_by(ini_ralqev),
+              "ERROR 4351 : DATA INCONSISTENCY, Table QEV_PARAM, nulog=1 Attribut=10 \n");
+    EXPECT_EQ(settings(), accepted);
 }
 
 TEST_F(ip_phones, levels_password_and_languages) {
