@@ -172,6 +172,7 @@ TEST_F(system_data, versions) {
 
 TEST_F(system_data, reboot_options) {
     ASSERT_TRUE(varcpl_rout.allocate(0, 1));
+    printed_by(sysopt);  // there is no such table
     Presence_X25 = false;
     SCSWorking = true;
     EXPECT_EQ(printed_by(cre_file_reboot_options), "");
