@@ -125,6 +125,9 @@ TEST_F(HotelRooms, TheGuestsOfASuiteHangOnItsMainRoom) {
     ptdopost[2]->typterm = s0_station;
     room(4, {11, 12});
     EXPECT_EQ(client_du_main(2), 10);
+    constexpr int tag_of_stations = 1 << 16;
+    EXPECT_EQ(suite_chain(tag_of_stations + 1), (std::vector{1, 3, 2}));
+    EXPECT_EQ(guest_chain(tag_of_stations + 11), (std::vector{11, 12}));
     EXPECT_TRUE(chbr_avec_unseulclient(3) && plusduncli(4));
     EXPECT_TRUE(propre_guest(3, 10));
     EXPECT_FALSE(propre_guest(3, 11));
