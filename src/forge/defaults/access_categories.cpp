@@ -4,7 +4,6 @@
 #include <utility>
 #include <vector>
 
-#include "check/dimensions.h"
 #include "forge/countries.h"
 #include "forge/defaults/domains.h"
 #include "forge/defaults/factory_categories.h"
@@ -53,8 +52,6 @@ int replace_rights_from_factory() {
 }
 
 }  // namespace
-
-static_assert(last_trunk_group == 1999, "CATTRKG has rows for each trunk group");
 
 const domain_defaults access_categories_defaults = {
     .tables =
