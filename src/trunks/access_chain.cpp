@@ -7,7 +7,6 @@
 #include <utility>
 
 #include "base/byte.h"
-#include "base/crash_guard.h"
 #include "base/trace.h"
 #include "check/maxima.h"
 #include "check/switches.h"
