@@ -24,9 +24,18 @@ constexpr country_row tableCountry[number_of_countries] = {
 #undef COUNTRY
 };
 
-static_assert(std::ranges::all_of(tableCountry,
-                                  [](const country_row &each) { return &each == &tableCountry[each.code]; }),
-              "countries.def is not in the order of the codes");
+// Whether the row of countries.def can be found by its code and, as operators and default rows write it, by
+// its symbol.
+constexpr bool can_be_found(const country_row &country) {
+    const auto is_capital = [](char c) { return c >= 'A' && c <= 'Z'; };
+    const auto is_digit = [](char c) { return c >= '0' && c <= '9'; };
+    const std::string_view symbol = country.symbol;
+    return &country - tableCountry == country.code &&
+           (symbol.empty() ||
+            (symbol.size() == 2 && is_capital(symbol[0]) && (is_capital(symbol[1]) || is_digit(symbol[1]))));
+}
+static_assert(std::ranges::all_of(tableCountry, can_be_found),
+              "a row of countries.def has a wrong code, or a symbol that is not two capitals");
 
 const country_row &row_of_country(int code) {
     static constexpr country_row unknown = {};

@@ -11,8 +11,13 @@ enum country_number : std::int32_t {
 #define COUNTRY(code, name, ...) name = code,
 #include "check/countries.def"
 #undef COUNTRY
-    number_of_countries
 };
+
+inline constexpr int number_of_countries = 0
+#define COUNTRY(...) +1
+#include "check/countries.def"
+#undef COUNTRY
+    ;
 
 struct timer_value {
     std::int16_t timer, value;

@@ -239,7 +239,7 @@ TEST_F(system_data, cyclic_tests_begin_with_their_periods) {
 
 TEST(country_tables, tones_and_guides) {
     EXPECT_TRUE(TableMngr::is_country_implemented(france));
-    for (const int without_tones : {-1, +generic, +out_of_use_20, +number_of_countries}) {
+    for (const int without_tones : {-1, +generic, +out_of_use_20, number_of_countries}) {
         EXPECT_FALSE(TableMngr::is_country_implemented(without_tones));
         EXPECT_TRUE(TableMngr::get_tone_table(without_tones).empty());
     }

@@ -35,7 +35,7 @@ TEST(tones, with_several_countries_each_has_its_timers_and_the_known_ones_their_
     systemOption[option_several_countries] = 1;
     EXPECT_EQ(printed_by(inimulticountry), "");
     systemOption[option_several_countries] = 0;
-    for (const int country : {+france, +out_of_use_20, +united_states, +number_of_countries, 99}) {
+    for (const int country : {+france, +out_of_use_20, +united_states, number_of_countries, 99}) {
         const country_parameters &has = pt_param_country[country];
         const bool is_known = country == france || country == united_states;
         EXPECT_EQ(has.tones[2].type, is_known ? guide_is_tone : guide_not_set) << country;
