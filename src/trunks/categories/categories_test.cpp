@@ -21,8 +21,9 @@ namespace {
 
 TEST(categories, rows_grant_public_categories_and_take_the_others_away) {
     test_database database{"CATACC", "CATPUB", "CATBUS", "CATPRIV", "CATTRKG", "CATNET2", "CATSIO"};
-    database.insert("CATACC", "id, type, night, day, mode2",
-                    {"31, 20, 256, 1, 0", "31, 1002, 0, 0, 300", "31, 21, 1, 1, 1"});
+    database.insert("CATACC", "id, type, night, day, mode1, mode2",
+                    {"31, 20, 256, 1, 0, 0", "31, 21, 1, 1, 1, 1", "31, 1000, 1, 2, 3, 4",
+                     "31, 1001, 5, 6, 7, 8", "31, 1002, 9, 10, 11, 300", "0, 0, 0, 0, 1, 0"});
     for (const char *table : {"CATPUB", "CATPRIV", "CATSIO"})
         database.insert(table, "id, type, mode", {"31, 64, 1", "31, 65, 1", "31, 1, 4"});
     database.insert("CATTRKG", "id, type, mode", {"31, 1999, 1", "31, 2000, 1"});
@@ -31,7 +32,13 @@ TEST(categories, rows_grant_public_categories_and_take_the_others_away) {
     const access_rights &day = tabcataccptt[31][day_mode];
     EXPECT_EQ(day.rights, 1 << 20);
     EXPECT_EQ(tabcataccptt[31][night_mode].rights, 0);
-    EXPECT_EQ(tabcataccptt[31][mode_2].value_c, 300);
+    std::string read;
+    for (const operating_mode mode : {night_mode, day_mode, mode_1, mode_2}) {
+        const access_rights &of = tabcataccptt[31][mode];
+        read += formatted("%d/%d/%d ", of.value_a, of.value_b, of.value_c);
+    }
+    EXPECT_EQ(read, "1/5/9 2/6/10 3/7/11 4/8/300 ");
+    EXPECT_TRUE(tabcataccptt[0][mode_1].rights[0]);
     EXPECT_EQ(day.public_categories, 1ULL << 63);
     EXPECT_EQ(day.private_categories, ~day.public_categories);
     EXPECT_EQ(day.trunk_groups.count(), 1999u);
