@@ -2,15 +2,17 @@
 // means, and how to name a row that could not be loaded:
 //
 //   void inictfr() {
-//       if (!ptcfrais.allocate(0, 1999)) return sgnalinc_newtel("CTFRAIS", "pointer", "ptcfrais");
+//       if (!ptcfrais.allocate(0, cost_centres - 1))
+//           return sgnalinc_newtel("CTFRAIS", "pointer", "ptcfrais");
 //       ctfrais_table row;
 //       load_rows(
-//           row, {"CTFRAIS", exactly, 2000}, [&] { ptcfrais[row.ctfrais_id].set(row.ctfrais_name); },
+//           row, {"CTFRAIS", exactly, cost_centres}, [&] { ptcfrais[row.ctfrais_id] = row.ctfrais_name; },
 //           [&] { sgnalinc_longjmp("CTFRAIS", "Cost Center Id", row.ctfrais_id); });
 //   }
 //
-// The function is the step of that name, and needs no other entry anywhere. For a loader that has more to say
-// of itself there is table2remanent.h.
+// The class of the table comes from schema/, the reports from base/incidents.h. The function is a step of the
+// check once it has a line in dbaudit/steps.def. For a loader that keeps something between its rows there is
+// table2remanent.h.
 #pragma once
 
 #include "base/table_numbers.h"

@@ -8,6 +8,7 @@
 #include "base/is_one_of.h"
 #include "base/text_file.h"
 #include "base/trace.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
@@ -22,7 +23,7 @@
 
 namespace {
 
-bool country_starts_clcnctn() { return is_one_of(country, {65, 78}); }
+bool country_starts_clcnctn() { return is_one_of(country, {oman, united_arab_emirates}); }
 
 bool any_coupler(bool (*is_wanted)(const coupleur_rout &)) {
     return std::any_of(varcpl_rout.begin(), varcpl_rout.end(), [&](const auto &crystal) {

@@ -251,11 +251,14 @@ TEST_F(system_data, cyclic_tests_begin_with_their_periods) {
 }
 
 TEST(country_tables, tones_and_guides) {
-    EXPECT_TRUE(TableMngr::is_country_implemented(5));
-    EXPECT_FALSE(TableMngr::is_country_implemented(20) || TableMngr::is_country_implemented(97));
-    EXPECT_TRUE(TableMngr::get_tone_table(20).empty());
-    EXPECT_EQ(TableMngr::get_tone_table(93)[1].teta, 20);
-    EXPECT_STREQ(TableMngr::ct[93], "US USA");
+    EXPECT_TRUE(TableMngr::is_country_implemented(france));
+    for (const int without_tones : {-1, +generic, +out_of_use_20, number_of_countries}) {
+        EXPECT_FALSE(TableMngr::is_country_implemented(without_tones));
+        EXPECT_TRUE(TableMngr::get_tone_table(without_tones).empty());
+    }
+    EXPECT_EQ(TableMngr::get_tone_table(united_states)[1].teta, 20);
+    EXPECT_EQ(TableMngr::ct[united_states], "US USA");
+    EXPECT_EQ(TableMngr::ct[cote_d_ivoire], "CI COTE_D_IVOIRE");
 
     ASSERT_TRUE(pt_param_country.allocate(1, 99));
     init_multi_country(1);

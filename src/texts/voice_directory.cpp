@@ -52,18 +52,18 @@ sm_result list_voice_files(const std::string &directory, smMap &map) {
     return sm_done;
 }
 
-// 0, file_not_opened or file_inconsistent.
+// 0, unopened_file or inconsistent_file.
 int fault_of(const std::string &path, wav_info *info = nullptr) {
     Wavfile file;
-    if (!file.open(path)) return file_not_opened;
-    return file.checkFileConsistency(info) ? 0 : file_inconsistent;
+    if (!file.open(path)) return unopened_file;
+    return file.checkFileConsistency(info) ? 0 : inconsistent_file;
 }
 
 // Of a file's faults only the first is logged.
 bool log_fault(Log *log, const std::string &name, Log::step step, int faults) {
     if (log == nullptr || faults == 0) return true;
     Log::error first = Log::inconsistent;
-    if ((faults & file_not_opened) != 0) first = Log::not_opened;
+    if ((faults & unopened_file) != 0) first = Log::not_opened;
     if ((faults & several_current_files) != 0) first = Log::several_current;
     return log->write(name, step, first);
 }

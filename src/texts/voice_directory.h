@@ -24,7 +24,7 @@ enum voice_name_kind { name_with_suffix = 1, plain_name = 2 };
 bool parse_number(std::string_view name, int *id, voice_name_kind *kind);
 
 // What can be wrong with a file, as bits.
-enum voice_file_fault : int { several_current_files = 1, file_not_opened = 2, file_inconsistent = 4 };
+enum voice_file_fault : int { several_current_files = 1, unopened_file = 2, inconsistent_file = 4 };
 
 struct fnode {
     std::string name;      // without the suffix

@@ -79,10 +79,10 @@ TEST_F(voice_directory, faults_are_logged_once_for_a_file) {
 
     ASSERT_TRUE(log.open("faults"));
     ASSERT_EQ(manager.db_sanity_check(files, &status, &log), sm_done);
-    EXPECT_EQ(status, several_current_files | file_not_opened | file_inconsistent);
+    EXPECT_EQ(status, several_current_files | unopened_file | inconsistent_file);
     ASSERT_EQ(manager.db_file_transfer_check(files, &status, &log), sm_done);
     EXPECT_EQ(files.size(), 4u);
-    EXPECT_EQ(files.find("3_a")->transfer_faults, file_inconsistent);
+    EXPECT_EQ(files.find("3_a")->transfer_faults, inconsistent_file);
 
     const auto entry = [](char name, char step, char error) {
         return "\3\0"s + name + std::string(15, '\0') + step + '\0' + error + "\0\xff\xff\xff\xff"s;
