@@ -54,6 +54,9 @@ void database::enter_directory() {
 void database::open_directory() {
     opened_directory_ = std::make_shared<host_directory>(AT_FDCWD, ".");
     directory_ = opened_directory_->descriptor();
+    journal_.unlock();  // a fault may have kept this process from it
+    tables_.clear();
+    files_.clear();
     forget();
 }
 
@@ -72,10 +75,22 @@ bool database::has_table_files() const {
     return found;
 }
 
-bool database::has_database() {
-    if (!in_transaction_) catch_up();
+bool database::has_anything() const {
     return !tables_.empty() || !journalled_.empty() || journal_.state() != journal::sound ||
            has_table_files();
+}
+
+bool database::has_database() {
+    if (!in_transaction_) catch_up();
+    return has_anything();
+}
+
+// Both files of the dictionary must be there, unless they are still to come from the journal.
+bool database::has_dictionary() {
+    const std::string dictionary(dictionary_name);
+    int code;
+    return read(dictionary, code) &&
+           (journalled_.contains(dictionary) || !is_absent(directory_, "SBDICTOPM.idx"));
 }
 
 bool database::journal_is_damaged() {
@@ -92,15 +107,12 @@ bool database::may_have_rows(const std::string &table_name) const {
 
 int database::connect(bool without_dictionary) {
     if (connected_) return sql_done;
-    const std::string dictionary(dictionary_name);
-    int code;
     open_directory();  // a lock of its own, also after a fork
-    // Both files of the dictionary must be there, unless they are still to come from the journal.
-    const bool known = read(dictionary, code) &&
-                       (journalled_.contains(dictionary) || !is_absent(directory_, "SBDICTOPM.idx"));
-    if (!known && !without_dictionary) {
+    // Somebody may be making the dictionary, or its index file anew: it is missing only when nothing was
+    // committed meanwhile.
+    while (!without_dictionary && !has_dictionary() && has_anything()) {
         if (journal_.state() == journal::unreadable) return sql_not_opened;
-        if (has_database()) return sql_no_dictionary;
+        if (!catch_up()) return sql_no_dictionary;
     }
     connected_ = true;
     has_written_ = false;
@@ -122,7 +134,7 @@ int database::disconnect() {
     const int code = sync();
     // Whoever is writing now does it when he disconnects. Without room for it the journal stays.
     if (connected_ && has_written_ && code == sql_done && !memory_is_doubtful() &&
-        lock_.take(directory_, 0)) {
+        journal_.lock(directory_, 0)) {
         in_transaction_ = true;
         catch_up_to_write();
         if (can_checkpoint()) remove_deleted_rows();
@@ -159,10 +171,16 @@ table_image &database::renumber(const std::string &table_name) {
     return table;
 }
 
+// The tables that the journal speaks of are to be had anew, and damaged ones: a new dictionary may describe
+// them rightly. The others stay while their files do.
 void database::forget() {
-    tables_.clear();
-    files_.clear();
+    std::erase_if(tables_, [](const auto &table) { return table.second->damage().found; });
+    for (const auto &[name, state] : journalled_) {
+        tables_.erase(name);
+        files_.erase(name);
+    }
     journalled_.clear();
+    compared_.clear();
     journal_.open(directory_);
     checkpoint_at_ = journal_limit;
 }
@@ -191,6 +209,7 @@ bool database::catch_up() {
 void database::replay(const journal_change &change) {
     const std::string &name = change.table_name;
     if (change.action == change_action::changed_rows) return replay_rows(change);
+    if (change.action == change_action::based_on_file) return replay_file(change);
     tables_.erase(name);
     journalled_.erase(name);
     int code;
@@ -205,6 +224,36 @@ void database::replay(const journal_change &change) {
     }
 }
 
+// A table gives the rows of its file when these are not the ones that the changes were made to.
+void database::reject_changes(const std::string &table_name, table_image *table) {
+    if (table) table->set_damaged(0);
+    journalled_[table_name] = read_failed_ ? unread : unreplayable;
+}
+
+// The first one of a table names the file that the changes were made to. A checkpoint names the files that it
+// is about to put in place: when it was killed, some are there and have all changes so far.
+void database::replay_file(const journal_change &change) {
+    const std::string &name = change.table_name;
+    const auto is_named = [&](const file_identity &file) {
+        const auto has = [&](std::size_t bytes) {
+            return std::memcmp(change.first_byte, file.first_bytes.data(), bytes) == 0;
+        };
+        // A file that has lost its beginning is salvaged with its changes.
+        return change.row_length == file.first_bytes.size() &&
+               (has(change.row_length) || (salvaged_forms_.contains(name) && !has(8)));
+    };
+    const auto known = journalled_.find(name);
+    if (known == journalled_.end()) {
+        int code;
+        read_failed_ = false;
+        table_image *table = to_change(name, code);
+        if (!table || !is_named(files_[name])) reject_changes(name, table);
+    } else if (known->second == unreplayable && is_named(files_[name])) {
+        journalled_.erase(known);
+        tables_.erase(name);
+    }
+}
+
 void database::replay_rows(const journal_change &change) {
     const std::string &name = change.table_name;
     const auto known = journalled_.find(name);
@@ -213,15 +262,8 @@ void database::replay_rows(const journal_change &change) {
     int code;
     read_failed_ = false;
     table_image *table = to_change(name, code);
-    // Rows are numbered without gaps: a file that ends before these is not the one that they were written to.
-    const bool leaves_gap = table && change.first_row > table->end() && !table->damage().found;
-    if (!table || table->row_length() != change.row_length ||
-        (leaves_gap && !salvaged_forms_.contains(name))) {
-        tables_.erase(name);
-        journalled_[name] = read_failed_ ? unread : unreplayable;
-        return;
-    }
-    if (leaves_gap) table->set_damaged(change.first_row - table->end());
+    if (!table || table->row_length() != change.row_length) return reject_changes(name, table);
+    if (change.first_row > table->end()) table->set_damaged(change.first_row - table->end());
     journalled_[name] = in_memory;
     const std::uint8_t *row = change.first_byte;
     for (std::int32_t i = 0; i < change.rows; ++i, row += change.row_length)
@@ -234,11 +276,16 @@ bool database::write_transaction() {
     for (const change &done : changes_) {
         const table_image *table =
             done.action == change_action::changed_rows ? tables_[done.table_name].get() : nullptr;
+        const auto *file =
+            done.action == change_action::based_on_file ? &files_[done.table_name].first_bytes : nullptr;
         const change_header header{done.action, static_cast<std::uint8_t>(done.table_name.size()),
-                                   static_cast<std::uint16_t>(table ? table->row_length() : 0),
+                                   static_cast<std::uint16_t>(table  ? table->row_length()
+                                                              : file ? file->size()
+                                                                     : 0),
                                    done.first_row, done.end_row - done.first_row};
         journal_.write(&header, sizeof header);
         journal_.write(done.table_name.data(), done.table_name.size());
+        if (file) journal_.write(file->data(), file->size());
         if (table)
             table->stretches(
                 done.first_row, done.end_row,
@@ -259,46 +306,75 @@ std::shared_ptr<const table_definition> database::define(const std::string &tabl
     return definition;
 }
 
+bool database::is_settled(const std::string &table_name) const {
+    const auto table = tables_.find(table_name);
+    return table != tables_.end() && !table->second->damage().found && compared_.contains(table_name);
+}
+
+// Whether a table is to be had anew: a fault of the system may have passed, and its file may be another by
+// now. Its rows in memory are no longer those of the file then, nor are their numbers.
+bool database::is_outdated(const std::string &table_name) {
+    const auto state = journalled_.find(table_name);
+    if (state != journalled_.end() && state->second == unread) return true;
+    compared_.insert(table_name);
+    const auto file = files_.find(table_name);
+    if (file == files_.end()) return false;
+    // Nobody has brought the file of a table up to date that the present journal speaks of.
+    const bool is_journalled = state != journalled_.end();
+    auto now = identify(directory_, cvt_table_name_into_cql_file_name(table_name) + ".dat", !is_journalled);
+    if (is_journalled) now.first_bytes = file->second.first_bytes;
+    return now != file->second;
+}
+
 database::table_place *database::load(const std::string &table_name, int &code) {
     code = sql_done;
+    if (!is_settled(table_name) && is_outdated(table_name)) {
+        if (!journalled_.contains(table_name)) {
+            tables_.erase(table_name);
+        } else if (!half_replayed_ && changes_.empty()) {
+            forget();
+            catch_up();
+        }
+    }
     if (const auto known = tables_.find(table_name); known != tables_.end()) return &known->second;
     if (const auto known = journalled_.find(table_name); known != journalled_.end()) {
         code = known->second == gone ? sql_no_such_table : sql_not_opened;
+        read_failed_ = read_failed_ || known->second == unread;
         return nullptr;
     }
     const auto definition = define(table_name, code);
     if (!definition) return nullptr;
+    if (journalled_.contains(table_name)) return load(table_name, code);  // the dictionary was had anew
     if (!in_transaction_) let_go_of_tables();
-    file_was_read_ = true;
-    files_[table_name] = identify(directory_, cvt_table_name_into_cql_file_name(table_name) + ".dat");
-    table_file file = read_table_file(opened_directory_, definition, salvaged_forms_.contains(table_name));
-    if (!file.table) {
-        read_failed_ = read_failed_ || file.read_error;
+    // Most tables are walked once. One that is read anew stays: some are asked for with every row of another.
+    const auto [file, is_first] = files_.try_emplace(table_name);
+    file->second = identify(directory_, cvt_table_name_into_cql_file_name(table_name) + ".dat");
+    table_file read = read_table_file(opened_directory_, definition, salvaged_forms_.contains(table_name));
+    if (!read.table) {
+        read_failed_ = read_failed_ || read.read_error;
         code = sql_not_opened;
         return nullptr;
     }
-    if (file.table->bytes() > small_table && table_name != dictionary_name && !let_go_.contains(table_name))
+    file->second.first_bytes = read.first_bytes;
+    if (is_first && read.table->bytes() > small_table && table_name != dictionary_name)
         passing_.push_back(table_name);
-    return &(tables_[table_name] = std::move(file.table));
+    return &(tables_[table_name] = std::move(read.table));
 }
 
-// Most tables are walked once. The memory of a large one serves for the next, which is much faster than to be
-// given more. A table that is read anew stays: some are asked for with every row of another.
+// The memory of a large table serves for the next, which is much faster than to be given more.
 void database::let_go_of_tables() {
     std::erase_if(passing_, [this](const std::string &name) {
         const auto table = tables_.find(name);
         if (table == tables_.end()) return true;
         if (table->second.use_count() > 1 || journalled_.contains(name)) return false;
         tables_.erase(table);
-        let_go_.insert(name);
         return true;
     });
 }
 
 std::shared_ptr<const table_image> database::read(const std::string &table_name, int &code) {
     for (;;) {
-        file_was_read_ = false;  // catching up reads files too
-        if (!in_transaction_) catch_up();
+        const bool reads_no_file = in_transaction_ || (!catch_up() && is_settled(table_name));
         if (journal_.state() == journal::unreadable) {
             code = sql_not_opened;  // without it the data files are not the whole truth
             return nullptr;
@@ -306,28 +382,19 @@ std::shared_ptr<const table_image> database::read(const std::string &table_name,
         const table_place *table = load(table_name, code);
         // A file that was read while somebody brought the files up to date may be ahead of the journal so
         // far.
-        if (file_was_read_ && !in_transaction_ && (catch_up() || journal_.state() == journal::unreadable))
-            continue;
+        if (!reads_no_file && (catch_up() || journal_.state() == journal::unreadable)) continue;
         if (!table) return nullptr;
         if ((*table)->damage().found || journal_.state() == journal::damaged) code = sql_rows_lost;
         return *table;
     }
 }
 
-// Somebody may have put a file back. The rows in memory are no longer those of the file, nor are their
-// numbers.
-bool database::has_changed_file() const {
-    return std::any_of(files_.begin(), files_.end(), [this](const auto &known) {
-        const auto &[name, file] = known;
-        return tables_.contains(name) &&
-               identify(directory_, cvt_table_name_into_cql_file_name(name) + ".dat") != file;
-    });
-}
-
 // For the holder of the lock.
 void database::catch_up_to_write() {
     catch_up();
-    if (has_changed_file()) {
+    compared_.clear();  // somebody may have put a file back
+    if (std::any_of(journalled_.begin(), journalled_.end(),
+                    [this](const auto &table) { return is_outdated(table.first); })) {
         forget();
         catch_up();
     }
@@ -337,37 +404,32 @@ void database::catch_up_to_write() {
 int database::lock_to_write() {
     if (!connected_) return sql_not_connected;
     if (memory_is_doubtful()) return sql_not_written;  // as the operator was told
-    if (!lock_.take(directory_, patience)) {
+    if (!journal_.lock(directory_, patience)) {
         if (errno == EINTR) return sql_locked;
         if (errno == EWOULDBLOCK) return refuse(sql_locked, "another process holds it");
-        return refuse(sql_not_written, std::string("its file ") + lock_name + ": " + std::strerror(errno));
+        return refuse(sql_not_written, std::string("its file ") + journal_name + ": " + std::strerror(errno));
     }
     catch_up_to_write();
-    int code = sql_done;
-    if (journal_.state() == journal::unreadable)
-        code = refuse(sql_not_opened, "its journal cannot be read");
-    else if (!journal_.is_open() && !journal_.replace(directory_))
-        code = refuse(sql_not_written, std::strerror(errno));
-    if (code != sql_done) lock_.release(directory_);
-    return code;
+    if (journal_.state() != journal::unreadable) return sql_done;
+    journal_.unlock();
+    return refuse(sql_not_opened, "its journal cannot be read");
 }
 
 int database::begin() {
     if (given_up_ != 0 || in_transaction_) return given_up_;
-    if (const int code = lock_to_write()) {
-        if (code == sql_locked || code == sql_not_written) given_up_ = code;
-        return code;
-    }
-    if (journal_.state() != journal::sound) {
-        lock_.release(directory_);
-        return refuse(sql_rows_lost, "its journal is damaged");
-    }
+    if (const int code = lock_to_write()) return end_change(code);
     in_transaction_ = has_written_ = true;
+    if (journal_.state() != journal::sound)
+        return end_change(refuse(sql_rows_lost, "its journal is damaged"));
     return sql_done;
 }
 
-void database::end_unchanged() {
-    if (in_transaction_ && changes_.empty()) rollback();
+int database::end_change(int code) {
+    const bool gives_up =
+        code == sql_not_opened || code == sql_not_written || code == sql_locked || code == sql_rows_lost;
+    if (gives_up || changes_.empty()) rollback();
+    if (gives_up) given_up_ = code;
+    return code;
 }
 
 int database::commit() {
@@ -391,23 +453,22 @@ void database::rollback() {
     given_up_ = 0;
     // A fault may have ended a repair before it let go of what it had salvaged, or a beginning after the
     // lock.
-    if (!changes_.empty() || !salvaged_forms_.empty()) {
-        salvaged_forms_.clear();
-        forget();
-    }
+    if (!salvaged_forms_.empty()) tables_.clear();
+    if (!changes_.empty() || !salvaged_forms_.empty()) forget();
+    salvaged_forms_.clear();
     changes_.clear();
     in_transaction_ = false;
-    lock_.release(directory_);
-}
-
-void database::give_up(int code) {
-    rollback();
-    given_up_ = code;
+    journal_.unlock();
 }
 
 table_image *database::to_change(const std::string &table_name, int &code) {
     table_place *table = load(table_name, code);
     if (!table) return nullptr;
+    if (const auto state = journalled_.find(table_name);
+        state != journalled_.end() && state->second == unreplayable) {
+        code = refuse(sql_rows_lost, "the file of table " + table_name + " is not that of its last commits");
+        return nullptr;
+    }
     if (table->use_count() > 1) *table = std::make_shared<table_image>(**table);
     return table->get();
 }
@@ -436,6 +497,7 @@ int database::insert(table_image &table, const std::uint8_t *row) {
 
 void database::put(table_image &table, std::int32_t number, const std::uint8_t *row) {
     const std::string &name = table.definition().table_name;
+    if (!journalled_.contains(name)) changes_.push_back({change_action::based_on_file, name, 0, 1});
     change *last = changes_.empty() ? nullptr : &changes_.back();
     if (!last || last->action != change_action::changed_rows || number < last->first_row ||
         number > last->end_row || last->table_name != name) {
@@ -481,8 +543,11 @@ bool database::write_journalled(std::vector<std::string> &file_names) {
         if (state == in_memory ? !write_table_file(directory_, file_name, *tables_[name])
                                : !remove_table_file(directory_, file_name))
             return false;
+        if (state != in_memory) continue;
+        files_[name] = identify(directory_, file_name + successor);
+        changes_.push_back({change_action::based_on_file, name, 0, 1});
     }
-    return true;
+    return write_transaction();
 }
 
 bool database::checkpoint() {
@@ -491,13 +556,17 @@ bool database::checkpoint() {
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;
     std::vector<std::string> written;
-    if (!write_journalled(written) || !replace_table_files(directory_, written)) {
+    const bool is_written = write_journalled(written);
+    changes_.clear();
+    if (!is_written || !journal_.sync() || !replace_table_files(directory_, written)) {
         discard_new_table_files(directory_, written);  // the disk may be full
         return false;
     }
     if (fsync(directory_) != 0 || !journal_.replace(directory_)) return false;
-    for (const auto &[name, state] : journalled_)
-        files_[name] = identify(directory_, cvt_table_name_into_cql_file_name(name) + ".dat");
+    for (const auto &[name, state] : journalled_) {
+        const auto file = identify(directory_, cvt_table_name_into_cql_file_name(name) + ".dat");
+        if (file.first_bytes == files_[name].first_bytes) files_[name] = file;
+    }
     journalled_.clear();
     checkpoint_at_ = journal_limit;
     return true;

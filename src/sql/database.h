@@ -3,8 +3,8 @@
 // What holds is the data files with the journal on top of them. A table is read from its file when it is
 // first needed; every table that the journal speaks of is in memory, with all that the journal says applied,
 // or is marked as one where that failed. Such a table, like a damaged one, keeps the journal alive.
-// Other processes' commits are found at the end of the journal, or by another journal in its place: then all
-// is read anew.
+// Other processes' commits are found at the end of the journal, or by another journal in its place: then its
+// tables are read anew, and any other whose file is another by now.
 //
 // A writer holds the lock for the length of its transaction. Readers need none: data files and journal are
 // replaced, never overwritten.
@@ -15,16 +15,15 @@
 
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "sql/journal.h"
 #include "sql/journal_changes.h"
 #include "sql/table_image.h"
-#include "sql/write_lock.h"
 
 class database {
   public:
@@ -47,13 +46,12 @@ class database {
 
     // Begins a transaction unless one is open. One that was given up answers the code of that until its end.
     int begin();
+    // Ends a change with its code. A transaction that lacks a change which the database had no way to do is
+    // undone: the others are not to be kept alone. One that has changed nothing so far releases the write
+    // lock.
+    int end_change(int code);
     int commit();
     void rollback();
-    // Undoes the open transaction because one of its changes was refused: the others are not to be kept
-    // alone.
-    void give_up(int code);
-    // Releases the write lock if the open transaction has changed nothing.
-    void end_unchanged();
 
     // The table for the open transaction to change. A table that a reader still holds is copied first.
     table_image *to_change(const std::string &table_name, int &code);
@@ -92,7 +90,8 @@ class database {
         in_memory,
         gone,          // its last change is a drop
         unread,        // its file or its definition could not be had; another try may do better
-        unreplayable,  // its file is missing, or not the one that the changes were made to
+        unreplayable,  // its file is missing, or not the one that the changes were made to: that stays as it
+                       // is
     };
     using table_place = std::shared_ptr<table_image>;
     using table_forms = std::map<std::string, std::shared_ptr<const table_definition>>;
@@ -100,14 +99,19 @@ class database {
     void enter_directory();
     void open_directory();
     bool has_table_files() const;
+    bool has_anything() const;
+    bool has_dictionary();
     int lock_to_write();  // and catches up
     void catch_up_to_write();
-    bool has_changed_file() const;
     void forget();
     bool catch_up();  // whether there was news
     void replay(const journal_change &change);
     void replay_rows(const journal_change &change);
+    void replay_file(const journal_change &change);
+    void reject_changes(const std::string &table_name, table_image *table);
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
+    bool is_settled(const std::string &table_name) const;  // in memory, sound and compared with its file
+    bool is_outdated(const std::string &table_name);
     table_place *load(const std::string &table_name, int &code);
     // Gives the live rows new numbers, and so the places of the deleted ones back.
     table_image &renumber(const std::string &table_name);
@@ -131,12 +135,11 @@ class database {
     int given_up_ = 0;          // the code of the change that was refused
     bool half_replayed_ = false;
     bool deferred_sync_ = false, unsynced_ = false, sync_failed_ = false;
-    bool file_was_read_ = false, read_failed_ = false;  // set by load()
-    write_lock lock_;
+    bool read_failed_ = false;  // set by load()
     std::unordered_map<std::string, table_place> tables_;
     std::map<std::string, file_identity> files_;  // that they were read from or written to
+    std::unordered_set<std::string> compared_;    // with them, since the journal or a transaction began
     std::vector<std::string> passing_;  // large ones of them, to be let go when nobody holds them any more
-    std::set<std::string> let_go_;
     journal journal_;
     std::map<std::string, replay_state> journalled_;
     std::vector<change> changes_;  // of the open transaction

@@ -25,7 +25,7 @@ int database::mend_journal() {
         else
             code = sql_not_written;
     }
-    lock_.release(directory_);
+    journal_.unlock();
     return code;
 }
 
@@ -59,6 +59,7 @@ int database::rebuild_index(const std::string &table_name) {
 // Reads the journal from its beginning, and for the tables of `forms` salvages their files.
 bool database::replay_anew(table_forms forms) {
     salvaged_forms_ = std::move(forms);
+    tables_.clear();
     forget();
     catch_up();
     return journal_.state() == journal::sound;

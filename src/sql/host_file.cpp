@@ -41,10 +41,12 @@ host_file host_file::make(int directory, const std::string &name, const std::str
         break;
     }
     if (!has_model && fstat(directory, &model) != 0) return {};
-    if (unlinkat(directory, name.c_str(), 0) != 0 && errno != ENOENT) return {};
+    const bool has_name = name != ".";
+    if (has_name && unlinkat(directory, name.c_str(), 0) != 0 && errno != ENOENT) return {};
 
     host_file file;
-    file.descriptor_ = open_regular_file(directory, name, O_RDWR | O_CREAT | O_EXCL, has_model ? 0600 : 0660);
+    file.descriptor_ = open_regular_file(directory, name, O_RDWR | (has_name ? O_CREAT | O_EXCL : O_TMPFILE),
+                                         has_model ? 0600 : 0660);
     if (!file.is_open()) return file;
     if (give_to(file.descriptor_, model) &&
         (!has_model || fchmod(file.descriptor_, model.st_mode & 0777) == 0))
@@ -108,10 +110,16 @@ bool take_owner_and_rights(int file, const struct stat &model) {
     return give_to(file, model) && fchmod(file, model.st_mode & 07777) == 0;
 }
 
-file_identity identify(int directory, const std::string &name) {
+file_identity identify(int directory, const std::string &name, bool with_first_bytes) {
     struct stat status;
-    if (fstatat(directory, name.c_str(), &status, AT_SYMLINK_NOFOLLOW) != 0) return {};
-    return {status.st_dev, status.st_ino, status.st_ctim.tv_sec, status.st_ctim.tv_nsec};
+    file_identity found;
+    if (fstatat(directory, name.c_str(), &status, AT_SYMLINK_NOFOLLOW) != 0 ||
+        (with_first_bytes &&
+         host_file(directory, name, O_RDONLY).read(0, found.first_bytes.data(), found.first_bytes.size()) <
+             0))
+        return {0, 0, 0, 0, errno, {}};
+    return {status.st_dev,    status.st_ino, status.st_ctim.tv_sec, status.st_ctim.tv_nsec, 0,
+            found.first_bytes};
 }
 
 bool is_absent(int directory, const std::string &name) {

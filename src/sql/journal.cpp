@@ -1,13 +1,18 @@
-// Opening and looking for news; reading; writing; replacing, copying and mending the file.
+// Opening, locking and looking for news; reading; writing; replacing, copying and mending the file.
 #include "sql/journal.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstdio>
 #include <cstring>
+#include <ctime>
+#include <thread>
 
+#include "base/crash_guard.h"
 #include "sql/checksum.h"
 
 namespace {
@@ -15,6 +20,33 @@ namespace {
 constexpr const char *new_journal_name = "SBDICTOP.new";
 constexpr const char *dictionary_file = "SBDICTOPM.dat";
 constexpr std::size_t blocks_at_once = 16;
+
+// File times move in ticks, of a second on some file systems: a file that was changed twice within one may
+// have the size and the time of the first change.
+constexpr time_t longest_tick = 2;
+
+bool is_same_file(const struct stat &one, const struct stat &other) {
+    return one.st_ino == other.st_ino && one.st_dev == other.st_dev;
+}
+
+// Locked, like every new journal, before it gets its name. Whoever may read the tables needs it too. EEXIST
+// when somebody else was first.
+host_file make_first_journal(int directory) {
+    const std::string own_name = new_journal_name + std::to_string(getpid());
+    for (const std::string &name : {std::string("."), own_name}) {  // some file systems have no unnamed files
+        host_file file = host_file::make(directory, name, dictionary_file, {});
+        const std::string place =
+            name == own_name ? name : "/proc/self/fd/" + std::to_string(file.descriptor());
+        const bool made = file.is_open() && flock(file.descriptor(), LOCK_EX | LOCK_NB) == 0 &&
+                          linkat(directory, place.c_str(), directory, journal_name, AT_SYMLINK_FOLLOW) == 0;
+        const int cause = errno;
+        unlinkat(directory, own_name.c_str(), 0);
+        errno = cause;
+        if (made && fsync(directory) == 0) return file;
+        if (made || errno == EEXIST) break;
+    }
+    return {};
+}
 
 }  // namespace
 
@@ -45,47 +77,94 @@ journal::~journal() = default;
 
 void journal::open(int directory) {
     static_assert(sizeof(block) == 4096);
-    host_file file(directory, journal_name, O_RDWR);
-    const int refusal = file.is_open() ? 0 : errno;
-    if (refusal != 0 && refusal != ENOENT) file = host_file(directory, journal_name, O_RDONLY);
+    if (is_locked_) return take(std::move(file_));
+    host_file file(directory, journal_name, O_RDONLY);
     const bool known = file.is_open() || errno == ENOENT;
     take(std::move(file));
-    if (is_open()) write_refusal_ = refusal;
     if (!known) state_ = unreadable;
 }
 
 void journal::take(host_file file) {
     file_ = std::move(file);
     done_ = written_ = {};
-    read_to_end_ = false;
+    read_to_end_ = was_old_ = false;
     blocks_.clear();  // an abandoned commit leaves some
-    write_refusal_ = write_error_ = 0;
+    write_error_ = 0;
     looked_at_ = {};
     state_ = !file_.is_open() || fstat(file_.descriptor(), &looked_at_) == 0 ? sound : unreadable;
+}
+
+bool journal::try_to_lock(int directory) {
+    for (;;) {
+        host_file file(directory, journal_name, O_RDWR);
+        if (!file.is_open() && errno == ENOENT) file = make_first_journal(directory);
+        if (!file.is_open() && errno == EEXIST) continue;
+        struct stat opened, named = {};
+        if (!file.is_open() || flock(file.descriptor(), LOCK_EX | LOCK_NB) != 0 ||
+            fstat(file.descriptor(), &opened) != 0 ||
+            (fstatat(directory, journal_name, &named, AT_SYMLINK_NOFOLLOW) != 0 && errno != ENOENT))
+            return false;
+        if (!is_same_file(opened, named)) continue;  // its last holder has replaced it
+        // The one that is closed here gives its number back, and a later one may get it.
+        if (!is_same_file(opened, looked_at_)) looked_at_ = {};
+        file_ = std::move(file);
+        return is_locked_ = true;
+    }
+}
+
+bool journal::lock(int directory, int milliseconds) {
+    using clock = std::chrono::steady_clock;
+    unlock();  // a fault may have kept this process from it
+    const auto end = clock::now() + std::chrono::milliseconds(milliseconds);
+    while (!try_to_lock(directory)) {
+        if (errno != EWOULDBLOCK || clock::now() >= end) return false;
+        if (interrupt_noted()) {
+            errno = EINTR;
+            return false;
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+}
+
+void journal::unlock() {
+    if (std::exchange(is_locked_, false)) flock(file_.descriptor(), LOCK_UN);
 }
 
 journal::news journal::look(int directory) {
     if (state_ == unreadable) return replaced;  // the error may have passed
     struct stat now;
+    const time_t seconds = std::time(nullptr);  // before the look
     if (fstatat(directory, journal_name, &now, AT_SYMLINK_NOFOLLOW) != 0)
         return file_.is_open() || errno != ENOENT ? replaced : same;
-    if (!file_.is_open() || now.st_ino != looked_at_.st_ino || now.st_dev != looked_at_.st_dev)
-        return replaced;
+    if (!file_.is_open() || !is_same_file(now, looked_at_)) return replaced;
 
     const bool touched = now.st_size != looked_at_.st_size ||
                          now.st_mtim.tv_sec != looked_at_.st_mtim.tv_sec ||
                          now.st_mtim.tv_nsec != looked_at_.st_mtim.tv_nsec;
     if (state_ == damaged) return touched ? replaced : same;
-    if (touched && done_.position > 0) {
+    const bool may_differ = touched || !was_old_;
+    was_old_ = seconds - now.st_mtim.tv_sec > longest_tick;
+    if (may_differ && done_.position > 0) {
         // The last transaction is gone when the disk refused it after all.
         std::uint64_t last = 0;
         file_.read(done_.position - sizeof(block), &last, sizeof last);
         if (last != done_.checksum) return replaced;
     }
     looked_at_ = now;
+    if (static_cast<std::uint64_t>(now.st_size) <= done_.position) return same;
     // What killed writers have left at the end is read once.
-    if (!touched && read_to_end_) return same;
-    return static_cast<std::uint64_t>(now.st_size) > done_.position ? longer : same;
+    return touched || !read_to_end_ || (may_differ && has_new_end()) ? longer : same;
+}
+
+// Whether a commit has taken the place of what a killed writer had left.
+bool journal::has_new_end() {
+    std::uint64_t last = read_end_.checksum;
+    if (read_end_.position > done_.position)
+        file_.read(read_end_.position - sizeof(block), &last, sizeof last);
+    std::vector<block> next;
+    return last != read_end_.checksum || (read_blocks(read_end_.position, 1, next) &&
+                                          next[0].checksum == next[0].checksum_after(read_end_.checksum));
 }
 
 // False at the end of the file, and for an error.
@@ -105,6 +184,7 @@ bool journal::read_whole(std::string &transaction, std::uint64_t &behind_bad) {
     // One block first: most transactions are no longer.
     for (std::size_t wanted = 1; read_blocks(next.position, wanted, blocks); wanted = blocks_at_once)
         for (const block &read : blocks) {
+            read_end_ = next;
             next.checksum = read.checksum_after(next.checksum);
             next.position += sizeof read;
             if (next.checksum != read.checksum || read.used > sizeof read.content) {
@@ -118,6 +198,7 @@ bool journal::read_whole(std::string &transaction, std::uint64_t &behind_bad) {
                 return true;
             }
         }
+    read_end_ = next;
     return false;
 }
 
@@ -132,7 +213,7 @@ bool journal::has_seal_from(std::uint64_t position) {
 }
 
 bool journal::read(std::string &transaction) {
-    if (!is_open() || state_ != sound) return false;
+    if (!file_.is_open() || state_ != sound) return false;
     std::uint64_t behind_bad = 0;
     read_to_end_ = false;
     if (read_whole(transaction, behind_bad)) return true;
@@ -175,7 +256,6 @@ void journal::write_blocks(std::size_t count) {
     for (std::size_t i = 0; i < count; ++i)
         written_.checksum = blocks_[i].checksum = blocks_[i].checksum_after(written_.checksum);
     const std::size_t length = count * sizeof(block);
-    if (write_error_ == 0) write_error_ = write_refusal_;
     if (write_error_ == 0 && !file_.write(written_.position, blocks_.data(), length)) write_error_ = errno;
     written_.position += length;
     blocks_.erase(blocks_.begin(), blocks_.begin() + static_cast<std::ptrdiff_t>(count));
@@ -206,10 +286,10 @@ bool journal::commit(bool sync) {
 }
 
 bool journal::replace(int directory) {
-    // Whoever may read the tables needs the journal too.
-    const char *former = is_absent(directory, journal_name) ? dictionary_file : journal_name;
-    host_file file = host_file::make(directory, new_journal_name, former, {});
-    if (!file.is_open() || renameat(directory, new_journal_name, directory, journal_name) != 0) return false;
+    host_file file = host_file::make(directory, new_journal_name, journal_name, {});
+    if (!file.is_open() || flock(file.descriptor(), LOCK_EX | LOCK_NB) != 0 ||
+        renameat(directory, new_journal_name, directory, journal_name) != 0)
+        return false;
     take(std::move(file));
     return fsync(directory) == 0;
 }
@@ -237,9 +317,7 @@ std::string journal::keep_copy(int directory) const {
 }
 
 void journal::cut_leftovers() {
-    if (is_open() && state_ == sound && write_refusal_ == 0 &&
-        file_.size() > static_cast<ssize_t>(done_.position))
-        file_.cut(done_.position);
+    if (state_ == sound && file_.size() > static_cast<ssize_t>(done_.position)) file_.cut(done_.position);
 }
 
 bool journal::cut_damage() {

@@ -3,6 +3,7 @@
 #include <fcntl.h>
 
 #include <algorithm>
+#include <bit>
 #include <cerrno>
 #include <cstdio>
 #include <cstring>
@@ -17,8 +18,6 @@ namespace {
 
 constexpr char rows_magic[8] = {'E', 'X', 'R', 'O', 'W', 'S', '0', '2'};
 constexpr char keys_magic[8] = {'E', 'X', 'K', 'E', 'Y', 'S', '0', '1'};
-
-constexpr char successor[] = ".new";
 
 struct rows_header {
     char magic[8];
@@ -119,7 +118,7 @@ table_file read_table_file(const std::shared_ptr<const host_directory> &director
     }
     table.expect_order(
         [directory, file_name, most = table.live_rows()] { return read_order(*directory, file_name, most); });
-    return {std::move(read.table)};
+    return {std::move(read.table), false, std::bit_cast<std::array<char, 24>>(header)};
 }
 
 bool write_index_file(int directory, const std::string &file_name, const table_image &table) {

@@ -15,15 +15,20 @@
 // index file is taken only when it fits the rows, so that it may be lost or damaged at any time.
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 
 #include "sql/host_file.h"
 #include "sql/table_image.h"
 
+constexpr char successor[] =
+    ".new";  // the extension of a data file that is to take the place of the present one
+
 struct table_file {
     std::shared_ptr<table_image> table;  // null without a file, or with one whose rows are of another form
     bool read_error = false;             // null because the system failed: another try may do better
+    std::array<char, 24> first_bytes = {};
 };
 
 // Reads the data file of a table. One that has lost or changed rows gives what it has, marked as damaged.
