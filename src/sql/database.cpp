@@ -338,9 +338,7 @@ std::shared_ptr<const table_definition> database::define(const std::string &tabl
 void database::renew_if_outdated(const std::string &table_name) {
     const auto state = journalled_.find(table_name);
     if (!is_replayed_ && state != journalled_.end()) return;
-    const auto table = tables_.find(table_name);
-    const bool is_sound = table != tables_.end() && !table->second->damage().found;
-    if (!compared_.insert(table_name).second && (in_transaction_ || is_sound)) return;
+    if (!compared_.insert(table_name).second && in_transaction_) return;
     const auto file = files_.find(table_name);
     if ((state != journalled_.end() && state->second == unread) ||
         (file != files_.end() && file->second.state != look_at_table_file(directory_, table_name)))
@@ -349,8 +347,11 @@ void database::renew_if_outdated(const std::string &table_name) {
 
 database::table_place *database::load(const std::string &table_name, int &code) {
     code = sql_done;
+    auto known = tables_.find(table_name);
+    if (known != tables_.end() && !known->second->damage().found && compared_.contains(table_name))
+        return &known->second;
     renew_if_outdated(table_name);
-    if (const auto known = tables_.find(table_name); known != tables_.end()) return &known->second;
+    if (known = tables_.find(table_name); known != tables_.end()) return &known->second;
     if (const auto known = journalled_.find(table_name);
         known != journalled_.end() && known->second != in_file) {
         code = known->second == gone ? sql_no_such_table : sql_not_opened;
@@ -473,8 +474,8 @@ void database::rollback() {
 table_image *database::to_change(const std::string &table_name, int &code) {
     table_place *table = load(table_name, code);
     if (!table) return nullptr;
-    if (const auto state = journalled_.find(table_name);
-        state != journalled_.end() && state->second == unreplayable) {
+    if ((*table)->damage().found && journalled_.contains(table_name) &&
+        journalled_[table_name] == unreplayable) {
         code = refuse(sql_rows_lost, "the file of table " + table_name + " is not that of its last commits");
         return nullptr;
     }
@@ -506,11 +507,12 @@ int database::insert(table_image &table, const std::uint8_t *row) {
 
 void database::put(table_image &table, std::int32_t number, const std::uint8_t *row) {
     const std::string &name = table.definition().table_name;
-    if (const auto state = journalled_.find(name); state == journalled_.end() || state->second == in_file)
-        changes_.push_back({change_action::based_on_file, name, 0, 1});
     change *last = changes_.empty() ? nullptr : &changes_.back();
     if (!last || last->action != change_action::changed_rows || number < last->first_row ||
         number > last->end_row || last->table_name != name) {
+        const auto state = journalled_.find(name);
+        if (state == journalled_.end() || state->second == in_file)
+            changes_.push_back({change_action::based_on_file, name, 0, 1});
         journalled_[name] = in_memory;
         last = &changes_.emplace_back(change{change_action::changed_rows, name, number, number});
     }
