@@ -15,6 +15,7 @@
 #include "base/text_file.h"
 #include "forge/actions.h"
 #include "forge/connection.h"
+#include "forge/crash_report.h"
 #include "forge/module.h"
 #include "forge/prompt.h"
 #include "forge/stop_watch.h"
@@ -29,7 +30,7 @@ namespace {
 
 // The management process, which works on the same tables, is off while one of them is repaired. Who
 // interrupts dbforge, or closes its output, has to wait until it is on again: an exchange must not stay
-// without it.
+// without it. Where it does not answer, or dbforge faults, the operator is told to switch it on.
 class management_process_off {
   public:
     management_process_off() {
@@ -38,17 +39,21 @@ class management_process_off {
         for (const int signal : {SIGHUP, SIGINT, SIGQUIT, SIGTERM, SIGPIPE, SIGXFSZ})
             sigaddset(&interrupts, signal);
         sigprocmask(SIG_BLOCK, &interrupts, &former_);
+        left_undone = "The management process may be off. Switch it on: /KRV3bin/oneshot/kzpl/mao on\n";
         turn("off");
     }
     ~management_process_off() {
-        turn("on");
+        if (turn("on") != program_timed_out) left_undone = "";
         sigprocmask(SIG_SETMASK, &former_, nullptr);
     }
     management_process_off(const management_process_off &) = delete;
     management_process_off &operator=(const management_process_off &) = delete;
 
   private:
-    static void turn(const char *state) { run_program("/KRV3bin/oneshot/kzpl/mao", {"mao", state}); }
+    static int turn(const char *state) {
+        return run_program("/KRV3bin/oneshot/kzpl/mao", {"mao", state},
+                           {.after_interrupt = std::chrono::seconds(5)});
+    }
     sigset_t former_;
 };
 
