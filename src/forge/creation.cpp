@@ -49,7 +49,7 @@ void watch_open_files(bool final) {
     static const bool wanted = std::getenv("DBFORGE_MOF") != nullptr;
     static monitoropenedfile watch(wanted, [] { sql1("ROLLBACK;"); });
     if (!wanted) return;
-    if (store_begin() == sql_done) store_end_unchanged();  // the first change leaves the journal open
+    if (store_begin() == sql_done) store_end_change(0);  // the first change leaves the journal open
     watch.monitor(final);
 }
 

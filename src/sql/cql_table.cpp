@@ -108,9 +108,8 @@ int cql_table::insert_row() {
     if (!inserts_same_form_) {  // asked once: a table keeps its columns while programs use it
         int code;
         const auto rows = store_read(table_name(), code);
-        if (!rows) return code;
-        if (!same_form(definition_, rows->definition())) return sql_unknown_operation;
-        inserts_same_form_ = true;
+        if (rows && !same_form(definition_, rows->definition())) return sql_unknown_operation;
+        inserts_same_form_ = rows != nullptr;
     }
     return store_insert(table_name(), bytes(row_));
 }

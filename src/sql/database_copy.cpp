@@ -6,11 +6,11 @@
 #include "sql/sql.h"
 
 int database::copy_to(const std::string &directory) {
-    if (!in_transaction_ && !lock_.take(directory_, patience))
+    if (!in_transaction_ && !journal_.lock(directory_, patience))
         return errno == EWOULDBLOCK || errno == EINTR ? sql_locked : sql_not_written;
     const bool copied = copy_directory(directory_, directory);
     const int cause = errno;
-    if (!in_transaction_) lock_.release(directory_);
+    if (!in_transaction_) journal_.unlock();
     errno = cause;
     return copied ? sql_done : sql_not_written;
 }

@@ -3,7 +3,9 @@
 //   action (1)   length of the table's name (1)   row length (2)   first row (4)   rows (4)   name   rows
 //
 // Only changed_rows has rows: as they are at the transaction's end, deleted ones included. A created table
-// has its numbering in the place of the first row.
+// has its numbering in the place of the first row. based_on_file has the first bytes of a data file as its
+// row: the file has all that the journal has said of the table so far. Rows are named by their numbers, which
+// may be those of other rows in another file.
 #pragma once
 
 #include <cstdint>
@@ -17,6 +19,7 @@ enum class change_action : std::uint8_t {
     created,  // empty, whatever it was before
     dropped,
     abandoned,  // what the journal has said of the table so far is given up; its files stay as they are
+    based_on_file,
 };
 
 struct change_header {

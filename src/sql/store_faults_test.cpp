@@ -16,9 +16,9 @@
 
 #include "base/crash_guard.h"
 #include "sql/cql_table.h"
+#include "sql/journal.h"
 #include "sql/sql.h"
 #include "sql/test_table.h"
-#include "sql/write_lock.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -43,7 +43,6 @@ extern "C" int linkat(int from, const char *name, int to, const char *link, int 
 
 namespace {
 
-constexpr const char *journal = "SBDICTOP.SOS";
 constexpr uid_t stranger = 65534;
 
 // Runs `work` in a process of its own, and answers whether it ended well.
@@ -78,7 +77,7 @@ class store_faults : public testing::Test {
 
 TEST_F(store_faults, a_replay_that_was_cut_short_is_done_anew) {
     std::map<std::string, std::string> files;
-    for (const char *name : {"FIRSTM.dat", "SECONDM.dat", journal}) files[name] = root_.read(name);
+    for (const char *name : {"FIRSTM.dat", "SECONDM.dat", journal_name}) files[name] = root_.read(name);
     ASSERT_TRUE(in_process([] {
         bool done = store_connect(false) == 0;
         for (const char *name : {"FIRST", "SECOND"})
@@ -87,12 +86,12 @@ TEST_F(store_faults, a_replay_that_was_cut_short_is_done_anew) {
     }));
     std::vector<std::int32_t> expected(1000);
     std::iota(expected.begin(), expected.end(), 1);
-    const std::string commit = root_.read(journal);
+    const std::string commit = root_.read(journal_name);
     for (int cut = 2; cut <= 40; ++cut) {  // more reads than it takes, for a reader and for a writer
         for (const auto &[name, content] : files) root_.write(name, content);
         EXPECT_TRUE(in_process([&] {
             bool done = store_connect(false) == 0;
-            root_.write(journal, commit);
+            root_.write(journal_name, commit);
             fault what;
             reads_to_fault = cut / 2;
             if (cut % 2 == 0)
@@ -114,8 +113,8 @@ TEST_F(store_faults, what_a_killed_writer_left_is_read_once_and_cut_off_by_the_n
         for (int i = 4; i <= 10000; ++i) done = done && store_insert("FIRST", row(i, "", i)) == 0;
         return done && store_commit() == 0;
     }));
-    const std::size_t length = root_.read(journal).size() - 4096;
-    std::filesystem::resize_file(journal, length);  // its last block is missing
+    const std::size_t length = root_.read(journal_name).size() - 4096;
+    std::filesystem::resize_file(journal_name, length);  // its last block is missing
     EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
     bytes_read = 0;
     for (int i = 0; i < 10; ++i) EXPECT_EQ(values("SECOND"), (std::vector{1, 2, 3}));
@@ -124,7 +123,7 @@ TEST_F(store_faults, what_a_killed_writer_left_is_read_once_and_cut_off_by_the_n
     ASSERT_EQ(store_connect(false), 0);
     EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
     EXPECT_EQ(store_commit(), 0);
-    EXPECT_EQ(std::filesystem::file_size(journal), 4096u);
+    EXPECT_EQ(std::filesystem::file_size(journal_name), 4096u);
 }
 
 TEST_F(store_faults, a_change_that_a_fault_cuts_short_takes_its_transaction_with_it) {
@@ -137,6 +136,16 @@ TEST_F(store_faults, a_change_that_a_fault_cuts_short_takes_its_transaction_with
     EXPECT_EQ(store_commit(), sql_not_written);
     EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
     EXPECT_EQ(values("SECOND"), (std::vector{1, 2, 3}));
+}
+
+TEST_F(store_faults, a_change_of_a_damaged_table_takes_its_transaction_with_it) {
+    root_.write("SECONDM.dat", root_.read("SECONDM.dat").substr(0, 50));
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+    EXPECT_EQ(store_insert("SECOND", row(4, "", 4)), sql_rows_lost);
+    EXPECT_EQ(store_insert("FIRST", row(5, "", 5)), sql_rows_lost);
+    EXPECT_EQ(store_commit(), sql_rows_lost);
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
 }
 
 TEST_F(store_faults, a_run_that_survived_a_hardware_fault_changes_nothing_more) {
@@ -167,8 +176,26 @@ TEST_F(store_faults, a_table_file_that_was_put_back_is_not_overwritten) {
     EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3, 5}));
 }
 
+TEST_F(store_faults, a_table_file_from_before_a_renumbering_gives_its_own_rows) {
+    const std::string backup = root_.read("FIRSTM.dat");
+    ASSERT_TRUE(in_process([] {
+        bool done = store_connect(false) == 0;
+        for (int i = 0; i < 1100; ++i)
+            done = done && store_insert("FIRST", row(9, "", i)) == 0 && store_erase("FIRST", 3 + i) == 0;
+        return done && store_erase("FIRST", 0) == 0 && store_commit() == 0 && store_disconnect() == 0;
+    }));
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_update("FIRST", 0, row(2, "", 20)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    root_.write("FIRSTM.dat", backup);
+    EXPECT_EQ(store_insert("FIRST", row(5, "", 5)), sql_rows_lost);
+    store_disconnect();
+    EXPECT_EQ(values(store_read("FIRST", code_)), (std::vector{1, 2, 3}));
+    EXPECT_EQ(code_, sql_rows_lost);
+}
+
 TEST_F(store_faults, files_blown_up_with_a_hole_give_their_rows) {
-    for (const char *name : {"FIRSTM.dat", journal})
+    for (const char *name : {"FIRSTM.dat", journal_name})
         std::filesystem::resize_file(name, std::uintmax_t{20} << 30);
     bytes_read = 0;
     const auto rows = store_read("FIRST", code_);
@@ -253,141 +280,72 @@ TEST_F(store_faults, strangers_read_no_new_file_and_a_replaced_one_keeps_its_rig
     for (const auto &file : std::filesystem::directory_iterator("."))
         EXPECT_EQ(rights(file.path()) & 0007, 0u) << file.path();
     // A database of a former version, that somebody else reads.
-    for (const char *name : {"SBDICTOPM.dat", journal, "FIRSTM.dat"}) ASSERT_EQ(chmod(name, 0644), 0);
+    for (const char *name : {"SBDICTOPM.dat", journal_name, "FIRSTM.dat"}) ASSERT_EQ(chmod(name, 0644), 0);
     ASSERT_EQ(store_connect(false), 0);
     EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
     EXPECT_EQ(store_create_table(test_table("THIRD")), 0);
     EXPECT_EQ(store_commit(), 0);
     store_disconnect();
-    EXPECT_EQ(rights(journal), 0644u);
+    EXPECT_EQ(rights(journal_name), 0644u);
     EXPECT_EQ(rights("FIRSTM.dat"), 0644u);
     EXPECT_EQ(rights("THIRDM.dat"), 0640u);
 }
 
-// Locks the directory as programs of former versions did, and as every user can who may read it.
-class directory_locked_by {
-  public:
-    explicit directory_locked_by(uid_t user) {
-        int ready[2];
-        if (pipe(ready) != 0) return;
-        holder_ = fork();
-        if (holder_ == 0) {
-            alarm(60);
-            const bool locked = (user == geteuid() || setuid(user) == 0) &&
-                                flock(open(".", O_RDONLY), LOCK_EX | LOCK_NB) == 0;
-            if (write(ready[1], locked ? "1" : "0", 1) == 1) pause();
-            _exit(0);
-        }
-        char answer = '0';
-        works_ = read(ready[0], &answer, 1) == 1 && answer == '1';
-        for (const int end : ready) close(end);
-    }
-    ~directory_locked_by() {
-        kill(holder_, SIGKILL);
-        waitpid(holder_, nullptr, 0);
-    }
-    bool works() const { return works_; }
-
-  private:
-    pid_t holder_ = -1;
-    bool works_ = false;
-};
-
-TEST_F(store_faults, the_lock_waits_for_a_program_of_a_former_version) {
-    const int directory = open(".", O_RDONLY);
-    write_lock lock;
-    {
-        const directory_locked_by older_program(geteuid());
-        ASSERT_TRUE(older_program.works());
-        EXPECT_FALSE(lock.take(directory, 20));
-        EXPECT_EQ(errno, EWOULDBLOCK);
-    }
-    EXPECT_TRUE(lock.take(directory, 0));
-    EXPECT_FALSE(directory_locked_by(geteuid()).works()) << "nor may that one write now";
-    lock.release(directory);
-    close(directory);
-}
-
-TEST_F(store_faults, strangers_cannot_stop_the_writers) {
+// Root's journal belongs to the directory's owner, who can go on writing, and strangers cannot lock it.
+TEST_F(store_faults, the_first_journal_is_for_all_who_may_write) {
     if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
-    for (std::string path = std::filesystem::current_path(); path != root_.path("");
-         path.erase(path.rfind('/')))
-        std::filesystem::permissions(path, std::filesystem::perms{0755});
-    std::filesystem::permissions(root_.path(""), std::filesystem::perms{0755});
-    const directory_locked_by somebody(stranger);
-    ASSERT_TRUE(somebody.works());
-    ASSERT_EQ(store_connect(false), 0);
-    EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
-    EXPECT_EQ(store_commit(), 0);
-    EXPECT_TRUE(in_process([] { return setuid(stranger) == 0 && open("SBDICTOP.lock", O_RDONLY) < 0; }));
-}
-
-// Root's lock file belongs to the directory's owner, who can go on writing.
-TEST_F(store_faults, the_lock_is_for_all_who_may_write) {
-    if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
-    const struct { mode_t directory, lock; } cases[] = {{0755, 0600}, {0775, 0660}, {0777, 0666}};
+    std::filesystem::remove_all("SBDICTOPM.dat");
+    ASSERT_EQ(unlink(journal_name), 0);
     const int directory = open(".", O_RDONLY);
     ASSERT_EQ(fchown(directory, stranger, stranger), 0);
-    for (const auto &[mode, expected] : cases) {
-        ASSERT_EQ(fchmod(directory, mode), 0);
-        write_lock lock;
-        EXPECT_TRUE(lock.take(directory, 0));
-        lock.release(directory);
-        struct stat status;
-        ASSERT_EQ(stat("SBDICTOP.lock", &status), 0);
-        EXPECT_EQ(status.st_mode & 0777, expected);
-        EXPECT_EQ(status.st_uid, stranger);
-    }
+    EXPECT_TRUE(journal().lock(directory, 0));
+    struct stat status;
+    ASSERT_EQ(stat(journal_name, &status), 0);
+    EXPECT_EQ(status.st_mode & 0777, 0640u);
+    EXPECT_EQ(status.st_uid, stranger);
     close(directory);
 }
 
-TEST_F(store_faults, a_killed_maker_of_the_lock_file_leaves_nothing) {
+TEST_F(store_faults, a_killed_maker_of_the_journal_leaves_nothing) {
     const int directory = open(".", O_RDONLY);
     const auto files = [] {
         return std::distance(std::filesystem::directory_iterator("."), std::filesystem::directory_iterator());
     };
     const auto before = files();
-    ASSERT_EQ(unlink("SBDICTOP.lock"), 0);
+    ASSERT_EQ(unlink(journal_name), 0);
     EXPECT_TRUE(in_process([directory] {
         killed_at_link = true;
-        return !write_lock().take(directory, 0);
+        return !journal().lock(directory, 0);
     }));
     EXPECT_EQ(files(), before - 1);
-    EXPECT_TRUE(write_lock().take(directory, 0));
+    EXPECT_TRUE(journal().lock(directory, 0));
     EXPECT_EQ(files(), before);
     close(directory);
 }
 
-// Root would give the directory's owner whatever that one has linked there.
-TEST_F(store_faults, a_planted_lock_file_keeps_its_owner) {
-    if (geteuid() != 0) GTEST_SKIP() << "only root can give a file away";
+TEST_F(store_faults, the_lock_follows_the_journal_that_replaces_another) {
     const int directory = open(".", O_RDONLY);
-    ASSERT_EQ(fchown(directory, stranger, stranger), 0);
-    root_.write("secret", "");
-    ASSERT_EQ(unlink("SBDICTOP.lock"), 0);
-    ASSERT_EQ(link("secret", "SBDICTOP.lock"), 0);
-    write_lock().take(directory, 0);
-    struct stat status;
-    ASSERT_EQ(stat("secret", &status), 0);
-    EXPECT_EQ(status.st_uid, 0u);
-    ASSERT_EQ(unlink("secret"), 0);
-    root_.write("SBDICTOP.lock", "content");
-    write_lock().take(directory, 0);
-    ASSERT_EQ(stat("SBDICTOP.lock", &status), 0);
-    EXPECT_EQ(status.st_uid, 0u);
+    journal writer, other;
+    ASSERT_TRUE(writer.lock(directory, 0));
+    ASSERT_TRUE(writer.replace(directory));
+    EXPECT_FALSE(other.lock(directory, 20));
+    EXPECT_EQ(errno, EWOULDBLOCK);
+    writer.unlock();
+    EXPECT_TRUE(other.lock(directory, 0));
     close(directory);
 }
 
 TEST_F(store_faults, an_interrupt_ends_the_wait_for_the_lock) {
-    const directory_locked_by older_program(geteuid());
-    EXPECT_TRUE(in_process([] {
+    const int directory = open(".", O_RDONLY);
+    journal writer;
+    ASSERT_TRUE(writer.lock(directory, 0));
+    EXPECT_TRUE(in_process([directory] {
         install_fault_handlers();
         raise(SIGTERM);
-        const int directory = open(".", O_RDONLY);
-        write_lock lock;
         alarm(5);
-        return !lock.take(directory, 10000) && errno == EINTR;
+        return !journal().lock(directory, 10000) && errno == EINTR;
     }));
+    close(directory);
 }
 
 }  // namespace

@@ -194,7 +194,7 @@ TEST_F(store, never_takes_a_journal_for_none_because_it_cannot_be_read) {
     std::filesystem::create_symlink("SBDICTOP.SOS", "SBDICTOP.SOS");  // leads nowhere, for root as well
     EXPECT_EQ(store_connect(false), sql_not_opened);
     EXPECT_EQ(store_connect(true), 0);
-    EXPECT_EQ(store_insert("NUMBERS", row(5, "", 5)), sql_not_opened);
+    EXPECT_EQ(store_insert("NUMBERS", row(5, "", 5)), sql_not_written);
     std::filesystem::rename("kept", "SBDICTOP.SOS");
     EXPECT_EQ(values(), (std::vector{1, 2, 3}));
 }
@@ -229,7 +229,7 @@ TEST(journal_file, keeps_nothing_of_an_abandoned_commit) {
     temporary_root root;
     const int directory = open(".", O_RDONLY);
     journal written, read;
-    ASSERT_TRUE(written.replace(directory));
+    ASSERT_TRUE(written.lock(directory, 0));
     written.write("abandoned", 9);
     written.open(directory);
     written.write("kept", 4);
