@@ -40,20 +40,18 @@ class management_process_off {
             sigaddset(&interrupts, signal);
         sigprocmask(SIG_BLOCK, &interrupts, &former_);
         left_undone = "The management process may be off. Switch it on: /KRV3bin/oneshot/kzpl/mao on\n";
-        turn("off");
+        run_program(switcher, {"mao", "off"});
     }
     ~management_process_off() {
-        if (turn("on") != program_timed_out) left_undone = "";
+        const run_options patience{.after_interrupt = std::chrono::seconds(5)};
+        if (run_program(switcher, {"mao", "on"}, patience) != program_timed_out) left_undone = "";
         sigprocmask(SIG_SETMASK, &former_, nullptr);
     }
     management_process_off(const management_process_off &) = delete;
     management_process_off &operator=(const management_process_off &) = delete;
 
   private:
-    static int turn(const char *state) {
-        return run_program("/KRV3bin/oneshot/kzpl/mao", {"mao", state},
-                           {.after_interrupt = std::chrono::seconds(5)});
-    }
+    static constexpr const char *switcher = "/KRV3bin/oneshot/kzpl/mao";
     sigset_t former_;
 };
 
