@@ -38,8 +38,8 @@ class management_process_off {
         for (const int signal : {SIGHUP, SIGINT, SIGQUIT, SIGTERM, SIGPIPE, SIGXFSZ})
             sigaddset(&interrupts, signal);
         sigprocmask(SIG_BLOCK, &interrupts, &former_);
-        left_undone = "The management process may be off. Switch it on: /KRV3bin/oneshot/kzpl/mao on\n";
-        run_program(switcher, {"mao", "off"});
+        if (run_program(switcher, {"mao", "off"}) != program_not_started)
+            left_undone = "The management process may be off. Switch it on: /KRV3bin/oneshot/kzpl/mao on\n";
     }
     ~management_process_off() {
         const run_options patience{.after_interrupt = std::chrono::seconds(5)};
