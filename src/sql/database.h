@@ -26,6 +26,8 @@
 #include "sql/table_file.h"
 #include "sql/table_image.h"
 
+struct copy_gaps;
+
 class database {
   public:
     // The database of the working directory; a connected process keeps the database that it connected to.
@@ -67,7 +69,7 @@ class database {
     void drop(const std::string &table_name);
 
     // Copies the whole directory while nobody else writes. In database_copy.cpp.
-    int copy_to(const std::string &directory);
+    int copy_to(const std::string &name, copy_gaps &gaps);
 
     // The repairs of store.h, in database_repair.cpp.
     int mend_journal();

@@ -149,7 +149,9 @@ int store_drop_table(std::string_view table_name) {
     });
 }
 
-int store_copy(const std::string &directory) { return database::current().copy_to(directory); }
+int store_copy(const std::string &directory, copy_gaps &gaps) {
+    return database::current().copy_to(directory, gaps);
+}
 
 int store_mend_journal() { return database::current().mend_journal(); }
 

@@ -12,6 +12,8 @@
 
 #include "sql/table_definition.h"
 
+struct copy_gaps;  // sql/directory_copy.h
+
 // What is known of a table whose file gives fewer or other rows than were committed.
 struct table_damage {
     bool found = false;
@@ -85,10 +87,12 @@ int store_begin();
 int store_end_change(int code);
 
 // Copies the directory of the database, with all files in it, while nobody else writes to the database: the
-// copy has whole transactions only. `directory` must not exist; it gets its name when the copy is complete
-// and on the disk. Needs no connection, nor a sound database. sql_locked after seven seconds; sql_not_written
-// with the cause in errno.
-int store_copy(const std::string &directory);
+// copy has whole transactions only. `directory` must not exist; it gets its name when the copy is on the
+// disk. Needs no connection, nor a sound database. What cannot be read is missing in the copy, and told in
+// `gaps`; where that is a file with data, the copy is called `directory`.incomplete, and the answer is
+// sql_rows_lost. There is no copy after sql_locked, which comes after seven seconds, and sql_not_written with
+// the cause in errno.
+int store_copy(const std::string &directory, copy_gaps &gaps);
 
 // The repair of a damaged database. Where it gives up commits, it keeps the journal under another name and
 // says so on standard output.

@@ -11,6 +11,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "sql/directory_copy.h"
 #include "sql/journal.h"
 #include "sql/sql.h"
 #include "sql/test_table.h"
@@ -168,7 +169,9 @@ TEST_F(store, is_copied_with_whole_transactions_while_others_write) {
     }
     const std::filesystem::path original = std::filesystem::current_path();
     for (int i = 0; i < 6; ++i) {
-        EXPECT_EQ(store_copy("copy"), 0);
+        copy_gaps gaps;
+        EXPECT_EQ(store_copy("copy", gaps), 0);
+        EXPECT_EQ(gaps.unreadable.size(), 0u);
         store_disconnect();
         std::filesystem::current_path("copy");
         const std::vector<std::int32_t> copied = values();
@@ -179,7 +182,7 @@ TEST_F(store, is_copied_with_whole_transactions_while_others_write) {
         EXPECT_EQ(status.st_mode & 0777, 0604u);
         std::filesystem::current_path(original);
         if (i == 0) {
-            EXPECT_EQ(store_copy("copy"), sql_not_written);
+            EXPECT_EQ(store_copy("copy", gaps), sql_not_written);
             EXPECT_EQ(errno, EEXIST);
         }
         std::filesystem::remove_all("copy");
