@@ -1,0 +1,81 @@
+#include "model.h"
+
+#include <algorithm>
+#include <iterator>
+
+bool same(const table_state &left, const table_state &right) {
+    return left == right || (left && right && *left == *right);
+}
+
+bool same(const database_state &left, const database_state &right) {
+    return std::equal(left.begin(), left.end(), right.begin(),
+                      [](const auto &one, const auto &other) { return same(one, other); });
+}
+
+std::string text(const table_state &table) {
+    constexpr int most = 12;
+    if (!table) return "no table";
+    std::string text = "{";
+    int count = 0;
+    for (const auto &[key, value] : *table)
+        if (++count <= most)
+            text += (count > 1 ? " " : "") + std::to_string(key) + "=" + std::to_string(value);
+    return text + (count > most ? " ..." + std::to_string(count) + " rows}" : "}");
+}
+
+void database_model::become(const std::vector<database_state> &states) {
+    std::vector<database_state> different;
+    for (const database_state &one : states)
+        if (std::none_of(different.begin(), different.end(),
+                         [&](const database_state &other) { return same(other, one); }))
+            different.push_back(one);
+    history_.push_back(std::make_shared<const std::vector<database_state>>(std::move(different)));
+}
+
+std::vector<database_state> database_model::since(std::size_t moment) const {
+    std::vector<database_state> found;
+    for (; moment < history_.size(); ++moment)
+        found.insert(found.end(), history_[moment]->begin(), history_[moment]->end());
+    return found;
+}
+
+void database_model::begin_commit(std::vector<database_state> from, std::vector<database_state> to) {
+    olds_ = std::move(from);
+    news_ = std::move(to);
+    under_way_ = true;
+    seen_ = false;
+    std::vector<database_state> both = olds_;
+    both.insert(both.end(), news_.begin(), news_.end());
+    become(both);
+}
+
+void database_model::end_commit(result result) {
+    under_way_ = false;
+    become(result == refused ? olds_ : result == done || seen_ ? news_ : now());
+    // A transaction without changes has put nothing on the disk.
+    if (result == done &&
+        !std::equal(olds_.begin(), olds_.end(), news_.begin(), news_.end(),
+                    [](const auto &old, const auto &changed) { return same(old, changed); }))
+        on_disk_since_ = moment();
+}
+
+bool database_model::accepts(int table, const table_state &found, std::size_t moment) {
+    const auto fits = [&](const database_state &one) { return same(one[table], found); };
+    std::size_t place = moment;
+    while (place < history_.size() && std::none_of(history_[place]->begin(), history_[place]->end(), fits))
+        ++place;
+    if (place == history_.size()) return false;
+    if (under_way_) {
+        seen_ = seen_ || (place + 1 == history_.size() && std::none_of(olds_.begin(), olds_.end(), fits));
+    } else if (moment + 1 == history_.size() && now().size() > 1) {
+        std::vector<database_state> left;
+        std::copy_if(now().begin(), now().end(), std::back_inserter(left), fits);
+        become(left);
+    }
+    return true;
+}
+
+void database_model::lose_power() {
+    become(since(on_disk_since_));
+    on_disk_since_ = moment();
+}

@@ -1,0 +1,31 @@
+// Somebody who knows nothing of the engine and works in its directory.
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "recipe.h"
+#include "simulated_disk.h"
+
+class tampering {
+  public:
+    // False for an operation that is not his.
+    bool does(const operation &one);
+    void put_all_back();
+
+    bool is_any_damaged() const;
+    int files_put_back() const { return files_put_back_; }
+
+  private:
+    // Removes the file of a table, cuts it in half or changes its last byte, `how` being any number.
+    void damage_file(int table, int how);
+    // Puts it back as it was, unless the engine has made a new one meanwhile.
+    void put_file_back(int table);
+
+    struct damaged_file {
+        std::shared_ptr<disk_file> present;  // null when it was removed
+        std::shared_ptr<disk_file> former;
+    };
+    std::map<int, damaged_file> files_;
+    int files_put_back_ = 0;
+};
