@@ -33,8 +33,8 @@ bool __wrap__Z18memory_is_doubtfulv() { return me().has_doubtful_memory; }
 int __wrap__Z15interrupt_notedv() { return me().is_interrupted; }
 }
 
-client::client(int number, std::vector<operation> operations, int checkpoint_at)
-    : operations_(std::move(operations)), checkpoint_at_(checkpoint_at) {
+client::client(int number, std::vector<task> tasks, int checkpoint_at)
+    : tasks_(std::move(tasks)), checkpoint_at_(checkpoint_at) {
     this->number = number;
 }
 
@@ -110,7 +110,7 @@ void client::insert(int table, int key, int value) {
 }
 
 // Updates or erases the row of a key.
-void client::change_row(const operation &one) {
+void client::change_row(const task &one) {
     const char *name = table_names[one.table];
     const bool erases = one.what == action::erase;
     change(
@@ -140,7 +140,7 @@ void client::change_row(const operation &one) {
         });
 }
 
-void client::empty_table(const operation &one) {
+void client::empty_table(const task &one) {
     const char *name = table_names[one.table];
     change(
         text(one),
@@ -298,7 +298,7 @@ void client::renew_dictionary() {
 
 // ---- The recipe
 
-void client::perform_connected(const operation &one) {
+void client::perform_connected(const task &one) {
     const char *name = table_names[one.table];
     switch (one.what) {
         case action::insert:
@@ -363,7 +363,7 @@ void client::perform_connected(const operation &one) {
     }
 }
 
-void client::perform(const operation &one) {
+void client::perform(const task &one) {
     if (!is_open_) {
         was_troubled = false;  // what a fault has refused is missing from the whole transaction
         put_back_before_ = somebody.files_put_back();
@@ -383,7 +383,7 @@ void client::perform(const operation &one) {
     is_troubled();
 }
 
-void client::perform_guarded(const operation &one) {
+void client::perform_guarded(const task &one) {
     if (sigsetjmp(guard, 0) == 0) try {
             return perform(one);
         } catch (const trap_thrown &) {
@@ -395,8 +395,8 @@ void client::perform_guarded(const operation &one) {
 }
 
 void client::work() {
-    while (next_ < operations_.size()) {
-        const operation &one = operations_[next_++];
+    while (next_ < tasks_.size()) {
+        const task &one = tasks_[next_++];
         if (!one.is_left_out) perform_guarded(one);
     }
     if (is_open_ || given_up_ != 0) roll_back();

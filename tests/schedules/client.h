@@ -1,4 +1,4 @@
-// A process that works on the simulated database, one operation of its recipe after the other, and compares
+// A process that works on the simulated database, one task of its recipe after the other, and compares
 // all that the engine answers with the model. No call may answer an error without a cause.
 #pragma once
 
@@ -13,7 +13,7 @@
 #include "tampering.h"
 
 struct client : process {
-    client(int number, std::vector<operation> operations, int checkpoint_at);
+    client(int number, std::vector<task> tasks, int checkpoint_at);
     void work() override;
     void restart() override;
 
@@ -31,9 +31,9 @@ struct client : process {
         database_state base, work;  // as the transaction found it, and with its changes
     };
 
-    void perform_guarded(const operation &one);
-    void perform(const operation &one);
-    void perform_connected(const operation &one);
+    void perform_guarded(const task &one);
+    void perform(const task &one);
+    void perform_connected(const task &one);
     void forget_transaction();
     void end_commit(int code);
     void end_process();
@@ -41,8 +41,8 @@ struct client : process {
     template <class Engine, class Prediction>
     void change(const std::string &what, Engine act, Prediction predict);
     void insert(int table, int key, int value);
-    void change_row(const operation &one);
-    void empty_table(const operation &one);
+    void change_row(const task &one);
+    void empty_table(const task &one);
     void read_table(int table, const std::string &when = "");
     void commit();
     void roll_back();
@@ -56,7 +56,7 @@ struct client : process {
     bool keeps_worlds(int table, const table_state &seen);
     static std::vector<world> worlds_since(std::size_t moment);
 
-    std::vector<operation> operations_;
+    std::vector<task> tasks_;
     std::size_t next_ = 0;
     int checkpoint_at_;
 

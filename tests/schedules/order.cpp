@@ -50,8 +50,7 @@ void check_end(client_list &clients) {
     };
     somebody.put_all_back();
     each([](client &one) { one.read_all(" at the end"); });
-    clients.push_back(
-        std::make_unique<client>(static_cast<int>(clients.size()) + 1, std::vector<operation>(), 0));
+    clients.push_back(std::make_unique<client>(static_cast<int>(clients.size()) + 1, std::vector<task>(), 0));
     if (host.stop_reason.empty())
         host.run_alone(*clients.back(), [&] { clients.back()->read_all(" in a new process"); });
     host.now += 10'000'000;
@@ -97,9 +96,9 @@ outcome play(const mix &mix, const recipe &recipe, std::uint64_t schedule, std::
 
     client_list clients;
     std::vector<process *> processes;
-    for (const auto &operations : recipe) {
+    for (const auto &tasks : recipe) {
         const int number = static_cast<int>(clients.size()) + 1;
-        clients.push_back(std::make_unique<client>(number, operations, mix.checkpoint_at));
+        clients.push_back(std::make_unique<client>(number, tasks, mix.checkpoint_at));
         clients.back()->may_write = number > mix.readers || !random.one_in(4);
         processes.push_back(clients.back().get());
     }

@@ -83,7 +83,7 @@ constexpr action_kind action_kinds[] = {
 
 }  // namespace
 
-std::string text(const operation &one) {
+std::string text(const task &one) {
     const auto &kind = *std::find_if(std::begin(action_kinds), std::end(action_kinds),
                                      [&](const action_kind &kind) { return kind.what == one.what; });
     std::string text = kind.words;
@@ -104,7 +104,7 @@ recipe make_recipe(const mix &mix, std::uint64_t seed) {
     };
     int next_value = 100;
     const auto make = [&](action what) {
-        operation one{what};
+        task one{what};
         if (what == action::drop || what == action::create)
             one.table = 1 + random.one_in(2) - (!mix.has_database && random.one_in(3));
         else if (random.one_in(4))
@@ -146,7 +146,7 @@ void tell(const recipe &recipe, std::FILE *to) {
     for (std::size_t i = 0; i < recipe.size(); ++i) {
         std::fprintf(to, "  process %zu:", i + 1);
         const char *separator = " ";
-        for (const operation &one : recipe[i])
+        for (const task &one : recipe[i])
             if (!one.is_left_out) std::fprintf(to, "%s%s", std::exchange(separator, "; "), text(one).c_str());
         std::fprintf(to, "\n");
     }
@@ -154,16 +154,15 @@ void tell(const recipe &recipe, std::FILE *to) {
 
 std::string remainder_of(const recipe &recipe) {
     std::string letters;
-    for (const auto &operations : recipe)
-        for (const operation &one : operations)
-            letters += one.is_left_out ? '-' : one.due == trouble::none ? '+' : '!';
+    for (const auto &tasks : recipe)
+        for (const task &one : tasks) letters += one.is_left_out ? '-' : one.due == trouble::none ? '+' : '!';
     return letters;
 }
 
 void leave_out(recipe &recipe, std::string_view remainder) {
     std::size_t place = 0;
-    for (auto &operations : recipe)
-        for (operation &one : operations) {
+    for (auto &tasks : recipe)
+        for (task &one : tasks) {
             const char letter = place < remainder.size() ? remainder[place++] : '!';
             one.is_left_out = letter == '-';
             if (letter == '+') one.due = trouble::none;

@@ -1,4 +1,4 @@
-// What each of several processes does, one operation after the other. A seed chooses it from a mix.
+// What each of several processes does, one task after the other. A seed chooses it from a mix.
 #pragma once
 
 #include <cstdint>
@@ -31,13 +31,13 @@ enum class action : char {
     put_file_back = 'B',
 };
 
-struct operation {
+struct task {
     action what;
     int table = 0, key = 0, value = 0;
     trouble due = trouble::none;
     bool is_left_out = false;
 };
-std::string text(const operation &one);
+std::string text(const task &one);
 int inserted_rows(action what);
 
 struct mix {
@@ -45,16 +45,16 @@ struct mix {
     std::string_view actions;        // of a transaction, each as often as it is there
     int readers;                     // processes that mostly read
     std::string_view troubles = "";  // letters of trouble_letters, each as often as it is there,
-    int troubled_in = 0;             // for one operation in so many
+    int troubled_in = 0;             // for one task in so many
     int checkpoint_at = 0;           // bytes of journal; 0: only at disconnection
     bool has_database = true;        // to begin with
 };
 extern const std::vector<mix> mixes;
 
-using recipe = std::vector<std::vector<operation>>;
+using recipe = std::vector<std::vector<task>>;
 recipe make_recipe(const mix &mix, std::uint64_t seed);
 void tell(const recipe &recipe, std::FILE *to);
 
-// What is left of a recipe, in one word: for each operation '-' when it is left out, '!' when trouble is due.
+// What is left of a recipe, in one word: for each task '-' when it is left out, '!' when trouble is due.
 std::string remainder_of(const recipe &recipe);
 void leave_out(recipe &recipe, std::string_view remainder);

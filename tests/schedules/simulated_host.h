@@ -24,7 +24,7 @@ enum class trouble {
     none,
     killed,
     power_failure,  // for all processes
-    disk_full,      // this one and too_many_files last to the end of the operation
+    disk_full,      // this one and too_many_files last to the end of the task
     error,
     too_many_files,
     interrupt,       // from outside: it is noted

@@ -14,7 +14,7 @@ std::int64_t a_moment_later() { return host.now += 10'000'000; }
 
 }  // namespace
 
-bool tampering::does(const operation &one) {
+bool tampering::does(const task &one) {
     if (one.what == action::damage_file)
         damage_file(one.table, one.key);
     else if (one.what == action::put_file_back)

@@ -9,8 +9,8 @@
 
 class tampering {
   public:
-    // False for an operation that is not his.
-    bool does(const operation &one);
+    // False for a task that is not his.
+    bool does(const task &one);
     void put_all_back();
 
     bool is_any_damaged() const;
