@@ -17,9 +17,6 @@
 
 #include "order.h"
 #include "shortener.h"
-#ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/common_interface_defs.h>
-#endif
 
 namespace {
 
@@ -29,7 +26,8 @@ constexpr char usage[] =
 
 constexpr std::uint64_t seeds = 1'000'000'000;
 
-std::FILE *output;  // the standard output goes nowhere: the engine may say much of what befalls it
+// The standard outputs go nowhere: the engine says much of what befalls it.
+std::FILE *output;
 
 // The numbers that bring back an order of events.
 struct order_numbers {
@@ -169,11 +167,10 @@ int main(int count, char **arguments) {
     }
 
     output = fdopen(dup(STDOUT_FILENO), "w");
-#ifdef __SANITIZE_ADDRESS__
-    __sanitizer_set_report_fd(reinterpret_cast<void *>(std::intptr_t{dup(STDERR_FILENO)}));
+    if (!output || !std::freopen("/dev/null", "w", stdout)) return 2;
+#ifndef __SANITIZE_ADDRESS__  // which reports there
+    if (!std::freopen("/dev/null", "w", stderr)) return 2;
 #endif
-    if (!output || !std::freopen("/dev/null", "w", stdout) || !std::freopen("/dev/null", "w", stderr))
-        return 2;
     // The memory of one process, most of all its stack, serves for the next.
     mallopt(M_MMAP_THRESHOLD, 64 << 20);
     mallopt(M_TRIM_THRESHOLD, 64 << 20);
