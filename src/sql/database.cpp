@@ -98,7 +98,8 @@ bool database::journal_is_damaged() {
     return journal_.state() == journal::damaged;
 }
 
-bool database::may_have_rows(const std::string &table_name) const {
+bool database::may_have_rows(const std::string &table_name) {
+    renew_if_outdated(table_name);
     const auto known = journalled_.find(table_name);
     if (known != journalled_.end() && known->second == in_memory) return true;
     if (known != journalled_.end() && known->second == gone) return false;
@@ -108,8 +109,7 @@ bool database::may_have_rows(const std::string &table_name) const {
 int database::connect(bool without_dictionary) {
     if (connected_) return sql_done;
     open_directory();  // a lock of its own, also after a fork
-    // Somebody may be making the dictionary, or its index file anew: it is missing only when nothing was
-    // committed meanwhile.
+    // Somebody may be making the dictionary: it is missing only when nothing was committed meanwhile.
     while (!without_dictionary && !has_dictionary() && has_anything()) {
         if (journal_.state() == journal::unreadable) return sql_not_opened;
         if (!catch_up()) return sql_no_dictionary;
@@ -175,22 +175,22 @@ table_image &database::renumber(const std::string &table_name) {
 // them rightly. The others stay while their files do.
 void database::forget() {
     std::erase_if(tables_, [](const auto &table) { return table.second->damage().found; });
-    for (const auto &[name, state] : journalled_) {
-        tables_.erase(name);
-        files_.erase(name);
-    }
+    for (const auto &[name, state] : journalled_) tables_.erase(name);
     journalled_.clear();
+    strange_.clear();
     compared_.clear();
-    journal_.open(directory_);
+    is_replayed_ = false;
     checkpoint_at_ = journal_limit;
 }
 
 bool database::catch_up() {
-    const journal::news found = journal_.look(directory_);
-    const journal::news news = half_replayed_ ? journal::replaced : found;
+    const journal::news news = is_replayed_ ? journal_.look(directory_) : journal::replaced;
     if (news == journal::same) return false;
-    half_replayed_ = true;
-    if (news == journal::replaced) forget();
+    if (news == journal::replaced) {
+        forget();
+        journal_.open(directory_);
+    }
+    is_replayed_ = false;
     const std::uint64_t known = journal_.position();
     std::string transaction;
     while (journal_.read(transaction)) {
@@ -199,97 +199,124 @@ bool database::catch_up() {
         else
             journal_.reject();
     }
-    half_replayed_ = false;
+    while (!strange_.empty()) settle(std::string(*strange_.begin()));
+    is_replayed_ = true;
     return news == journal::replaced || journal_.position() != known;
 }
 
-// Applying the same again changes nothing: a killed checkpoint leaves data files that are ahead of the
-// journal. Such a file may be gone, shorter or of another form by now; the drop or creation that did it
-// follows, and settles the table.
+// Whatever was there before one of these changes is of no account. What follows to the end of the journal is
+// changed rows.
 void database::replay(const journal_change &change) {
     const std::string &name = change.table_name;
     if (change.action == change_action::changed_rows) return replay_rows(change);
-    if (change.action == change_action::based_on_file) return replay_file(change);
-    tables_.erase(name);
+    if (change.action != change_action::based_on_file || journalled_.contains(name)) tables_.erase(name);
     journalled_.erase(name);
-    int code;
+    strange_.erase(name);
+    if (change.action != change_action::based_on_file) files_.erase(name);
     if (change.action == change_action::dropped) {
         journalled_[name] = gone;
     } else if (change.action == change_action::created) {
+        int code;
         const auto definition = define(name, code);
         journalled_[name] = definition ? in_memory : unread;
         if (definition)
             tables_[name] =
                 std::make_shared<table_image>(definition, static_cast<std::uint16_t>(change.first_row));
+    } else if (change.action == change_action::based_on_file) {
+        std::uint64_t checksum;
+        std::memcpy(&checksum, change.first_byte, sizeof checksum);
+        if (tables_.contains(name) && !files_[name].may_be(checksum)) tables_.erase(name);
+        if (replay_on_file(name) && !files_[name].may_be(checksum)) strange_.insert(name);
     }
 }
 
-// A table gives the rows of its file when these are not the ones that the changes were made to.
-void database::reject_changes(const std::string &table_name, table_image *table) {
-    if (table) table->set_damaged(0);
-    journalled_[table_name] = read_failed_ ? unread : unreplayable;
-}
-
-// The first one of a table names the file that the changes were made to. A checkpoint names the files that it
-// is about to put in place: when it was killed, some are there and have all changes so far.
-void database::replay_file(const journal_change &change) {
-    const std::string &name = change.table_name;
-    const auto is_named = [&](const file_identity &file) {
-        const auto has = [&](std::size_t bytes) {
-            return std::memcmp(change.first_byte, file.first_bytes.data(), bytes) == 0;
-        };
-        // A file that has lost its beginning is salvaged with its changes.
-        return change.row_length == file.first_bytes.size() &&
-               (has(change.row_length) || (salvaged_forms_.contains(name) && !has(8)));
-    };
-    const auto known = journalled_.find(name);
-    if (known == journalled_.end()) {
-        int code;
-        read_failed_ = false;
-        table_image *table = to_change(name, code);
-        if (!table || !is_named(files_[name])) reject_changes(name, table);
-    } else if (known->second == unreplayable && is_named(files_[name])) {
-        journalled_.erase(known);
-        tables_.erase(name);
-    }
+// Has the table from its file, for the changes that follow.
+bool database::replay_on_file(const std::string &table_name) {
+    int code;
+    read_failed_ = false;
+    const bool found = load(table_name, code) != nullptr;
+    journalled_[table_name] = found ? in_memory : read_failed_ ? unread : unreplayable;
+    return found;
 }
 
 void database::replay_rows(const journal_change &change) {
     const std::string &name = change.table_name;
-    const auto known = journalled_.find(name);
-    if (known != journalled_.end() && (known->second == unread || known->second == unreplayable)) return;
-
+    if (!journalled_.contains(name)) replay_on_file(name);  // a former version did not name the file
+    if (journalled_[name] != in_memory) return;
     int code;
-    read_failed_ = false;
-    table_image *table = to_change(name, code);
-    if (!table || table->row_length() != change.row_length) return reject_changes(name, table);
-    if (change.first_row > table->end()) table->set_damaged(change.first_row - table->end());
-    journalled_[name] = in_memory;
+    table_image &table = *to_change(name, code);
+    // Rows are numbered without gaps, but some may be lost from the end of a damaged file.
+    const bool leaves_gap = change.first_row > table.end() && !table.damage().found;
+    if (table.row_length() != change.row_length || (leaves_gap && !salvaged_forms_.contains(name))) {
+        tables_.erase(name);
+        return settle(name);
+    }
+    if (leaves_gap) table.set_damaged(change.first_row - table.end());
     const std::uint8_t *row = change.first_byte;
     for (std::int32_t i = 0; i < change.rows; ++i, row += change.row_length)
-        table->put(change.first_row + i, *row == deleted_row ? nullptr : row);
+        table.put(change.first_row + i, *row == deleted_row ? nullptr : row);
+}
+
+// The file of a table is not the one that its changes were made to. It may be the next one, which a killed
+// checkpoint has put in place: then it has them all, and they have changed nothing. Otherwise somebody has
+// put it there, and the table gives the rows of that file.
+void database::settle(const std::string &table_name) {
+    strange_.erase(table_name);
+    journalled_.erase(table_name);
+    const auto changed = tables_.extract(table_name);
+    if (!replay_on_file(table_name)) return;
+    table_image &table = *tables_[table_name];
+    const bool has_all = changed && changed.mapped()->equals(table);
+    journalled_[table_name] = has_all ? in_file : unreplayable;
+    if (!has_all) table.set_damaged(0);
+}
+
+// Has a table anew, with all that the journal says of it.
+void database::renew(const std::string &table_name) {
+    tables_.erase(table_name);
+    if (journalled_.erase(table_name) == 0) return;
+    int code;
+    define(table_name, code);  // the dictionary may have to be had anew, too
+    is_replayed_ = false;
+    journal again;
+    again.open(directory_);
+    std::string transaction;
+    while (again.position() < journal_.position() && again.read(transaction))
+        if (const auto changes = read_changes(transaction))
+            for (const journal_change &change : *changes)
+                if (change.table_name == table_name) replay(change);
+    if (strange_.contains(table_name)) settle(table_name);
+    is_replayed_ = true;
+    if (again.position() == journal_.position()) return;
+    tables_.erase(table_name);
+    journalled_[table_name] = unread;
 }
 
 // The rows are taken from the tables: a transaction needs no room of its own, however long it is.
 bool database::write_transaction() {
     journal_.begin();
     for (const change &done : changes_) {
-        const table_image *table =
-            done.action == change_action::changed_rows ? tables_[done.table_name].get() : nullptr;
-        const auto *file =
-            done.action == change_action::based_on_file ? &files_[done.table_name].first_bytes : nullptr;
-        const change_header header{done.action, static_cast<std::uint8_t>(done.table_name.size()),
-                                   static_cast<std::uint16_t>(table  ? table->row_length()
-                                                              : file ? file->size()
-                                                                     : 0),
-                                   done.first_row, done.end_row - done.first_row};
-        journal_.write(&header, sizeof header);
-        journal_.write(done.table_name.data(), done.table_name.size());
-        if (file) journal_.write(file->data(), file->size());
-        if (table)
-            table->stretches(
+        const std::string &name = done.table_name;
+        const auto write = [&](std::size_t row_length) {
+            const change_header header{done.action, static_cast<std::uint8_t>(name.size()),
+                                       static_cast<std::uint16_t>(row_length), done.first_row,
+                                       done.end_row - done.first_row};
+            journal_.write(&header, sizeof header);
+            journal_.write(name.data(), name.size());
+        };
+        if (done.action == change_action::based_on_file) {
+            const std::uint64_t checksum = files_[name].state.checksum;
+            write(sizeof checksum);
+            journal_.write(&checksum, sizeof checksum);
+        } else if (done.action == change_action::changed_rows) {
+            const table_image &table = *tables_[name];
+            write(table.row_length());
+            table.stretches(
                 done.first_row, done.end_row,
                 [this](const std::uint8_t *rows, std::size_t length) { journal_.write(rows, length); });
+        } else {
+            write(0);
+        }
     }
     if (!journal_.commit(!deferred_sync_)) return false;
     unsynced_ = unsynced_ || deferred_sync_;
@@ -306,59 +333,45 @@ std::shared_ptr<const table_definition> database::define(const std::string &tabl
     return definition;
 }
 
-bool database::is_settled(const std::string &table_name) const {
-    const auto table = tables_.find(table_name);
-    return table != tables_.end() && !table->second->damage().found && compared_.contains(table_name);
-}
-
-// Whether a table is to be had anew: a fault of the system may have passed, and its file may be another by
-// now. Its rows in memory are no longer those of the file then, nor are their numbers.
-bool database::is_outdated(const std::string &table_name) {
+// A fault of the system may have passed since a table was read, and its file may be another by now. Rows in
+// memory are no longer those of the file then, nor are their numbers.
+void database::renew_if_outdated(const std::string &table_name) {
     const auto state = journalled_.find(table_name);
-    if (state != journalled_.end() && state->second == unread) return true;
-    compared_.insert(table_name);
+    if (!is_replayed_ && state != journalled_.end()) return;
+    const auto table = tables_.find(table_name);
+    const bool is_sound = table != tables_.end() && !table->second->damage().found;
+    if (!compared_.insert(table_name).second && (in_transaction_ || is_sound)) return;
     const auto file = files_.find(table_name);
-    if (file == files_.end()) return false;
-    // Nobody has brought the file of a table up to date that the present journal speaks of.
-    const bool is_journalled = state != journalled_.end();
-    auto now = identify(directory_, cvt_table_name_into_cql_file_name(table_name) + ".dat", !is_journalled);
-    if (is_journalled) now.first_bytes = file->second.first_bytes;
-    return now != file->second;
+    if ((state != journalled_.end() && state->second == unread) ||
+        (file != files_.end() && file->second.state != look_at_table_file(directory_, table_name)))
+        renew(table_name);
 }
 
 database::table_place *database::load(const std::string &table_name, int &code) {
     code = sql_done;
-    if (!is_settled(table_name) && is_outdated(table_name)) {
-        if (!journalled_.contains(table_name)) {
-            tables_.erase(table_name);
-        } else if (!half_replayed_ && changes_.empty()) {
-            forget();
-            catch_up();
-        }
-    }
+    renew_if_outdated(table_name);
     if (const auto known = tables_.find(table_name); known != tables_.end()) return &known->second;
-    if (const auto known = journalled_.find(table_name); known != journalled_.end()) {
+    if (const auto known = journalled_.find(table_name);
+        known != journalled_.end() && known->second != in_file) {
         code = known->second == gone ? sql_no_such_table : sql_not_opened;
         read_failed_ = read_failed_ || known->second == unread;
         return nullptr;
     }
     const auto definition = define(table_name, code);
     if (!definition) return nullptr;
-    if (journalled_.contains(table_name)) return load(table_name, code);  // the dictionary was had anew
     if (!in_transaction_) let_go_of_tables();
-    // Most tables are walked once. One that is read anew stays: some are asked for with every row of another.
-    const auto [file, is_first] = files_.try_emplace(table_name);
-    file->second = identify(directory_, cvt_table_name_into_cql_file_name(table_name) + ".dat");
-    table_file read = read_table_file(opened_directory_, definition, salvaged_forms_.contains(table_name));
-    if (!read.table) {
-        read_failed_ = read_failed_ || read.read_error;
+    const bool is_first = !files_.contains(table_name);
+    table_file &file = files_[table_name] =
+        read_table_file(opened_directory_, definition, salvaged_forms_.contains(table_name));
+    if (!file.table) {
+        read_failed_ = read_failed_ || file.read_error;
         code = sql_not_opened;
         return nullptr;
     }
-    file->second.first_bytes = read.first_bytes;
-    if (is_first && read.table->bytes() > small_table && table_name != dictionary_name)
+    // Most tables are walked once. One that is read anew stays: some are asked for with every row of another.
+    if (is_first && file.table->bytes() > small_table && table_name != dictionary_name)
         passing_.push_back(table_name);
-    return &(tables_[table_name] = std::move(read.table));
+    return &(tables_[table_name] = std::move(file.table));
 }
 
 // The memory of a large table serves for the next, which is much faster than to be given more.
@@ -373,19 +386,17 @@ void database::let_go_of_tables() {
 }
 
 std::shared_ptr<const table_image> database::read(const std::string &table_name, int &code) {
+    if (!in_transaction_) catch_up();
     for (;;) {
-        const bool reads_no_file = in_transaction_ || (!catch_up() && is_settled(table_name));
+        const table_place *table = load(table_name, code);
         if (journal_.state() == journal::unreadable) {
             code = sql_not_opened;  // without it the data files are not the whole truth
             return nullptr;
         }
-        const table_place *table = load(table_name, code);
-        // A file that was read while somebody brought the files up to date may be ahead of the journal so
-        // far.
-        if (!reads_no_file && (catch_up() || journal_.state() == journal::unreadable)) continue;
-        if (!table) return nullptr;
-        if ((*table)->damage().found || journal_.state() == journal::damaged) code = sql_rows_lost;
-        return *table;
+        if (table && ((*table)->damage().found || journal_.state() == journal::damaged)) code = sql_rows_lost;
+        // A file may be ahead of the journal so far: a failure holds only when nothing was committed
+        // meanwhile.
+        if (code == sql_done || in_transaction_ || !catch_up()) return table ? *table : nullptr;
     }
 }
 
@@ -393,18 +404,16 @@ std::shared_ptr<const table_image> database::read(const std::string &table_name,
 void database::catch_up_to_write() {
     catch_up();
     compared_.clear();  // somebody may have put a file back
-    if (std::any_of(journalled_.begin(), journalled_.end(),
-                    [this](const auto &table) { return is_outdated(table.first); })) {
-        forget();
-        catch_up();
-    }
     journal_.cut_leftovers();
 }
 
 int database::lock_to_write() {
     if (!connected_) return sql_not_connected;
     if (memory_is_doubtful()) return sql_not_written;  // as the operator was told
-    if (!journal_.lock(directory_, patience)) {
+    // Who has waited in vain asks without waiting until the lock is free again.
+    const bool locked = journal_.lock(directory_, waited_in_vain_ ? 0 : patience);
+    waited_in_vain_ = !locked && errno == EWOULDBLOCK;
+    if (!locked) {
         if (errno == EINTR) return sql_locked;
         if (errno == EWOULDBLOCK) return refuse(sql_locked, "another process holds it");
         return refuse(sql_not_written, std::string("its file ") + journal_name + ": " + std::strerror(errno));
@@ -497,7 +506,8 @@ int database::insert(table_image &table, const std::uint8_t *row) {
 
 void database::put(table_image &table, std::int32_t number, const std::uint8_t *row) {
     const std::string &name = table.definition().table_name;
-    if (!journalled_.contains(name)) changes_.push_back({change_action::based_on_file, name, 0, 1});
+    if (const auto state = journalled_.find(name); state == journalled_.end() || state->second == in_file)
+        changes_.push_back({change_action::based_on_file, name, 0, 1});
     change *last = changes_.empty() ? nullptr : &changes_.back();
     if (!last || last->action != change_action::changed_rows || number < last->first_row ||
         number > last->end_row || last->table_name != name) {
@@ -522,16 +532,19 @@ void database::drop(const std::string &table_name) {
     changes_.push_back({change_action::dropped, table_name, 0, 0});
     journalled_[table_name] = gone;
     tables_.erase(table_name);
+    files_.erase(table_name);
 }
 
 // The journal is needed as long as one of its tables is not wholly known: its file is the only other trace of
 // the rows, and must stay as it is.
-bool database::can_checkpoint() const {
-    return journal_.state() == journal::sound &&
-           std::all_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
-               return table.second == gone ||
-                      (table.second == in_memory && !tables_.at(table.first)->damage().found);
-           });
+bool database::can_checkpoint() {
+    if (journal_.state() != journal::sound) return false;
+    const std::map speaks_of = journalled_;
+    for (const auto &[name, state] : speaks_of) renew_if_outdated(name);
+    return std::all_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
+        return table.second == gone || table.second == in_file ||
+               (table.second == in_memory && !tables_.at(table.first)->damage().found);
+    });
 }
 
 // Writes the tables that the journal speaks of beside their data files, and removes the files of dropped
@@ -540,14 +553,11 @@ bool database::write_journalled(std::vector<std::string> &file_names) {
     for (const auto &[name, state] : journalled_) {
         const std::string file_name = cvt_table_name_into_cql_file_name(name);
         if (state == in_memory) file_names.push_back(file_name);
-        if (state == in_memory ? !write_table_file(directory_, file_name, *tables_[name])
-                               : !remove_table_file(directory_, file_name))
+        if ((state == in_memory && !write_table_file(directory_, file_name, *tables_[name])) ||
+            (state == gone && !remove_table_file(directory_, file_name)))
             return false;
-        if (state != in_memory) continue;
-        files_[name] = identify(directory_, file_name + successor);
-        changes_.push_back({change_action::based_on_file, name, 0, 1});
     }
-    return write_transaction();
+    return true;
 }
 
 bool database::checkpoint() {
@@ -556,18 +566,9 @@ bool database::checkpoint() {
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;
     std::vector<std::string> written;
-    const bool is_written = write_journalled(written);
-    changes_.clear();
-    if (!is_written || !journal_.sync() || !replace_table_files(directory_, written)) {
-        discard_new_table_files(directory_, written);  // the disk may be full
-        return false;
-    }
-    if (fsync(directory_) != 0 || !journal_.replace(directory_)) return false;
-    for (const auto &[name, state] : journalled_) {
-        const auto file = identify(directory_, cvt_table_name_into_cql_file_name(name) + ".dat");
-        if (file.first_bytes == files_[name].first_bytes) files_[name] = file;
-    }
-    journalled_.clear();
-    checkpoint_at_ = journal_limit;
-    return true;
+    const bool done = write_journalled(written) && replace_table_files(directory_, written) &&
+                      fsync(directory_) == 0 && journal_.replace(directory_);
+    if (!done) discard_new_table_files(directory_, written);  // the disk may be full
+    forget();
+    return done;
 }

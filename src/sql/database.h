@@ -15,6 +15,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -23,6 +24,7 @@
 
 #include "sql/journal.h"
 #include "sql/journal_changes.h"
+#include "sql/table_file.h"
 #include "sql/table_image.h"
 
 class database {
@@ -39,7 +41,7 @@ class database {
     bool has_database();
     bool journal_is_damaged();
     // False when the table has no data file and the journal has not created it, or has dropped it.
-    bool may_have_rows(const std::string &table_name) const;
+    bool may_have_rows(const std::string &table_name);
 
     // The table as last committed by anybody, with this process's own open changes; null with the reason.
     std::shared_ptr<const table_image> read(const std::string &table_name, int &code);
@@ -88,10 +90,10 @@ class database {
     // What has become of a table that the journal speaks of.
     enum replay_state {
         in_memory,
+        in_file,       // its file has all that the journal says so far
         gone,          // its last change is a drop
         unread,        // its file or its definition could not be had; another try may do better
-        unreplayable,  // its file is missing, or not the one that the changes were made to: that stays as it
-                       // is
+        unreplayable,  // its file is missing, or not the one that the changes were made to
     };
     using table_place = std::shared_ptr<table_image>;
     using table_forms = std::map<std::string, std::shared_ptr<const table_definition>>;
@@ -107,11 +109,11 @@ class database {
     bool catch_up();  // whether there was news
     void replay(const journal_change &change);
     void replay_rows(const journal_change &change);
-    void replay_file(const journal_change &change);
-    void reject_changes(const std::string &table_name, table_image *table);
+    bool replay_on_file(const std::string &table_name);
+    void settle(const std::string &table_name);
+    void renew(const std::string &table_name);
+    void renew_if_outdated(const std::string &table_name);
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
-    bool is_settled(const std::string &table_name) const;  // in memory, sound and compared with its file
-    bool is_outdated(const std::string &table_name);
     table_place *load(const std::string &table_name, int &code);
     // Gives the live rows new numbers, and so the places of the deleted ones back.
     table_image &renumber(const std::string &table_name);
@@ -121,28 +123,29 @@ class database {
 
     // Brings the data files up to date and begins a new journal. For the holder of the lock.
     bool checkpoint();
-    bool can_checkpoint() const;
+    bool can_checkpoint();
     bool write_journalled(std::vector<std::string> &file_names);
 
-    bool replay_anew(table_forms forms);
     bool abandon(const std::string &table_name);
     bool keep_journal();
 
     std::shared_ptr<const host_directory> opened_directory_;  // also for the tables that were read from it
     int directory_ = -1;                                      // its descriptor
     bool connected_ = false, in_transaction_ = false;
-    bool has_written_ = false;  // has begun a transaction since it connected
-    int given_up_ = 0;          // the code of the change that was refused
-    bool half_replayed_ = false;
+    bool has_written_ = false;     // has begun a transaction since it connected
+    int given_up_ = 0;             // the code of the change that was refused
+    bool waited_in_vain_ = false;  // for the lock
+    bool is_replayed_ = false;     // the journal, to its end
     bool deferred_sync_ = false, unsynced_ = false, sync_failed_ = false;
     bool read_failed_ = false;  // set by load()
     std::unordered_map<std::string, table_place> tables_;
-    std::map<std::string, file_identity> files_;  // that they were read from or written to
-    std::unordered_set<std::string> compared_;    // with them, since the journal or a transaction began
+    std::map<std::string, table_file> files_;   // that they were read from, without the tables
+    std::unordered_set<std::string> compared_;  // with their files, since the journal or a transaction began
     std::vector<std::string> passing_;  // large ones of them, to be let go when nobody holds them any more
     journal journal_;
     std::map<std::string, replay_state> journalled_;
-    std::vector<change> changes_;  // of the open transaction
+    std::set<std::string> strange_;  // those of them whose files are not the ones that the journal names
+    std::vector<change> changes_;    // of the open transaction
     std::uint64_t checkpoint_at_;
     table_forms salvaged_forms_;  // during a repair: they hold over the dictionary and the files' headers
     std::string kept_journal_;    // the copy that a repair has made of it

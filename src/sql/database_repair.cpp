@@ -56,29 +56,20 @@ int database::rebuild_index(const std::string &table_name) {
     return code;
 }
 
-// Reads the journal from its beginning, and for the tables of `forms` salvages their files.
-bool database::replay_anew(table_forms forms) {
-    salvaged_forms_ = std::move(forms);
-    tables_.clear();
-    forget();
-    catch_up();
-    return journal_.state() == journal::sound;
-}
-
 std::shared_ptr<const table_image> database::salvage(
     const std::shared_ptr<const table_definition> &definition) {
     const std::string &name = definition->table_name;
     if (begin() != sql_done || !changes_.empty()) return nullptr;
     int code;
-    const table_place *found = replay_anew({{name, definition}}) ? load(name, code) : nullptr;
+    salvaged_forms_ = {{name, definition}};
+    renew(name);
+    const table_place *found = load(name, code);
     const table_place table = found ? *found : nullptr;
     const bool hopeless = journalled_.contains(name) && journalled_[name] == unreplayable;
 
     // What was salvaged is for the caller alone.
-    if (!replay_anew({})) {
-        rollback();
-        return nullptr;
-    }
+    salvaged_forms_.clear();
+    renew(name);
     if (hopeless) abandon(name);
     return table;
 }
@@ -88,9 +79,12 @@ int database::renew_dictionary(const std::vector<table_definition> &tables) {
     table_forms forms;
     for (const table_definition &table : tables)
         forms[table.table_name] = std::make_shared<table_definition>(table);
-    const bool replayed = replay_anew(forms);
+    salvaged_forms_ = forms;
+    tables_.clear();
+    forget();
+    catch_up();
     salvaged_forms_.clear();
-    if (!replayed) {
+    if (journal_.state() != journal::sound) {
         rollback();
         return sql_not_opened;
     }

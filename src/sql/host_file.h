@@ -7,7 +7,6 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include <array>
 #include <cstddef>
 #include <cstdint>
 #include <initializer_list>
@@ -22,9 +21,12 @@ class host_file {
     // Makes a new file in the place of whatever has the name. It takes owner, group and rights from `former`,
     // the file that it is to replace. When there is none, it takes them from the first of `others` that is
     // there, but gives strangers no rights: it may hold passwords. Without any, it belongs to the directory's
-    // owner. The name "." makes a file without a name, which some file systems do not have.
+    // owner.
     static host_file make(int directory, const std::string &name, const std::string &former,
                           std::initializer_list<std::string> others);
+    // Makes a file where there is none of that name, otherwise EEXIST. It has its owner and its rights before
+    // its name, so that others may be waiting for it: those of `model`, or without it the directory's.
+    static host_file make_first(int directory, const std::string &name, const std::string &model);
 
     // Makes a new file with the owner, the group and the rights of `model`.
     static host_file make_like(int directory, const std::string &name, const struct stat &model);
@@ -49,6 +51,7 @@ class host_file {
     bool sync() const { return fdatasync(descriptor_) == 0; }
 
   private:
+    static host_file create(int directory, const std::string &name, int flags, const struct stat &model);
     int descriptor_ = -1;
 };
 
@@ -70,17 +73,15 @@ class host_directory {
 bool take_owner_and_rights(int file, const struct stat &model);
 
 // Tells a file from every other one, and from itself after a change. All files that are not there are the
-// same, but not one that cannot be looked at. A file that soon took the place of another may have its number
-// and its time: the first bytes tell them apart, which in a data file have a checksum of all others.
+// same, but not one that cannot be looked at.
 struct file_identity {
     dev_t device = 0;
     ino_t number = 0;
     std::int64_t seconds = 0, nanoseconds = 0;  // when it was last changed
     int error = 0;                              // why nothing is known of it
-    std::array<char, 24> first_bytes = {};
     bool operator==(const file_identity &) const = default;
 };
-file_identity identify(int directory, const std::string &name, bool with_first_bytes = true);
+file_identity identify(int directory, const std::string &name);
 
 // Whether the directory is known to have nothing of that name. What cannot be looked at is not absent.
 bool is_absent(int directory, const std::string &name);

@@ -9,7 +9,6 @@
 #include <chrono>
 #include <cstdio>
 #include <cstring>
-#include <ctime>
 #include <thread>
 
 #include "base/crash_guard.h"
@@ -21,31 +20,8 @@ constexpr const char *new_journal_name = "SBDICTOP.new";
 constexpr const char *dictionary_file = "SBDICTOPM.dat";
 constexpr std::size_t blocks_at_once = 16;
 
-// File times move in ticks, of a second on some file systems: a file that was changed twice within one may
-// have the size and the time of the first change.
-constexpr time_t longest_tick = 2;
-
 bool is_same_file(const struct stat &one, const struct stat &other) {
     return one.st_ino == other.st_ino && one.st_dev == other.st_dev;
-}
-
-// Locked, like every new journal, before it gets its name. Whoever may read the tables needs it too. EEXIST
-// when somebody else was first.
-host_file make_first_journal(int directory) {
-    const std::string own_name = new_journal_name + std::to_string(getpid());
-    for (const std::string &name : {std::string("."), own_name}) {  // some file systems have no unnamed files
-        host_file file = host_file::make(directory, name, dictionary_file, {});
-        const std::string place =
-            name == own_name ? name : "/proc/self/fd/" + std::to_string(file.descriptor());
-        const bool made = file.is_open() && flock(file.descriptor(), LOCK_EX | LOCK_NB) == 0 &&
-                          linkat(directory, place.c_str(), directory, journal_name, AT_SYMLINK_FOLLOW) == 0;
-        const int cause = errno;
-        unlinkat(directory, own_name.c_str(), 0);
-        errno = cause;
-        if (made && fsync(directory) == 0) return file;
-        if (made || errno == EEXIST) break;
-    }
-    return {};
 }
 
 }  // namespace
@@ -63,6 +39,8 @@ struct journal::block {
             sum = checksum_step(sum, bytes + i);
         return sum;
     }
+
+    bool follows(std::uint64_t former) const { return checksum == checksum_after(former); }
 
     std::uint32_t due_seal() const {
         running_checksum sum;
@@ -86,21 +64,23 @@ void journal::open(int directory) {
 
 void journal::take(host_file file) {
     file_ = std::move(file);
-    done_ = written_ = {};
-    read_to_end_ = was_old_ = false;
+    done_ = written_ = read_end_ = {};
     blocks_.clear();  // an abandoned commit leaves some
     write_error_ = 0;
     looked_at_ = {};
     state_ = !file_.is_open() || fstat(file_.descriptor(), &looked_at_) == 0 ? sound : unreadable;
 }
 
-bool journal::try_to_lock(int directory) {
+bool journal::try_to_lock(int directory, purpose purpose) {
     for (;;) {
-        host_file file(directory, journal_name, O_RDWR);
-        if (!file.is_open() && errno == ENOENT) file = make_first_journal(directory);
-        if (!file.is_open() && errno == EEXIST) continue;
+        host_file file(directory, journal_name, purpose == to_write ? O_RDWR : O_RDONLY);
+        if (!file.is_open() && errno == ENOENT) {
+            const bool made = host_file::make_first(directory, journal_name, dictionary_file).is_open();
+            if (made ? fsync(directory) == 0 : errno == EEXIST) continue;
+        }
         struct stat opened, named = {};
-        if (!file.is_open() || flock(file.descriptor(), LOCK_EX | LOCK_NB) != 0 ||
+        if (!file.is_open() ||
+            flock(file.descriptor(), (purpose == to_write ? LOCK_EX : LOCK_SH) | LOCK_NB) != 0 ||
             fstat(file.descriptor(), &opened) != 0 ||
             (fstatat(directory, journal_name, &named, AT_SYMLINK_NOFOLLOW) != 0 && errno != ENOENT))
             return false;
@@ -112,11 +92,11 @@ bool journal::try_to_lock(int directory) {
     }
 }
 
-bool journal::lock(int directory, int milliseconds) {
+bool journal::lock(int directory, int milliseconds, purpose purpose) {
     using clock = std::chrono::steady_clock;
     unlock();  // a fault may have kept this process from it
     const auto end = clock::now() + std::chrono::milliseconds(milliseconds);
-    while (!try_to_lock(directory)) {
+    while (!try_to_lock(directory, purpose)) {
         if (errno != EWOULDBLOCK || clock::now() >= end) return false;
         if (interrupt_noted()) {
             errno = EINTR;
@@ -131,10 +111,11 @@ void journal::unlock() {
     if (std::exchange(is_locked_, false)) flock(file_.descriptor(), LOCK_UN);
 }
 
+// File times move in ticks, so that a file may have the size and the time of another's commit: what was read
+// is compared with what is there.
 journal::news journal::look(int directory) {
     if (state_ == unreadable) return replaced;  // the error may have passed
     struct stat now;
-    const time_t seconds = std::time(nullptr);  // before the look
     if (fstatat(directory, journal_name, &now, AT_SYMLINK_NOFOLLOW) != 0)
         return file_.is_open() || errno != ENOENT ? replaced : same;
     if (!file_.is_open() || !is_same_file(now, looked_at_)) return replaced;
@@ -143,28 +124,21 @@ journal::news journal::look(int directory) {
                          now.st_mtim.tv_sec != looked_at_.st_mtim.tv_sec ||
                          now.st_mtim.tv_nsec != looked_at_.st_mtim.tv_nsec;
     if (state_ == damaged) return touched ? replaced : same;
-    const bool may_differ = touched || !was_old_;
-    was_old_ = seconds - now.st_mtim.tv_sec > longest_tick;
-    if (may_differ && done_.position > 0) {
-        // The last transaction is gone when the disk refused it after all.
-        std::uint64_t last = 0;
-        file_.read(done_.position - sizeof(block), &last, sizeof last);
-        if (last != done_.checksum) return replaced;
-    }
+    if (!has(done_)) return replaced;  // the disk has refused the last transaction after all
     looked_at_ = now;
     if (static_cast<std::uint64_t>(now.st_size) <= done_.position) return same;
-    // What killed writers have left at the end is read once.
-    return touched || !read_to_end_ || (may_differ && has_new_end()) ? longer : same;
+    // What a killed writer has left at the end is read once.
+    std::vector<block> next;
+    const bool goes_on = touched || !has(read_end_) ||
+                         (read_blocks(read_end_.position, 1, next) && next[0].follows(read_end_.checksum));
+    return goes_on ? longer : same;
 }
 
-// Whether a commit has taken the place of what a killed writer had left.
-bool journal::has_new_end() {
-    std::uint64_t last = read_end_.checksum;
-    if (read_end_.position > done_.position)
-        file_.read(read_end_.position - sizeof(block), &last, sizeof last);
-    std::vector<block> next;
-    return last != read_end_.checksum || (read_blocks(read_end_.position, 1, next) &&
-                                          next[0].checksum == next[0].checksum_after(read_end_.checksum));
+// Whether the last block that was read is still there.
+bool journal::has(const place &end) const {
+    std::uint64_t last = 0;
+    return end.position == 0 ||
+           (file_.read(end.position - sizeof(block), &last, sizeof last) > 0 && last == end.checksum);
 }
 
 // False at the end of the file, and for an error.
@@ -185,16 +159,16 @@ bool journal::read_whole(std::string &transaction, std::uint64_t &behind_bad) {
     for (std::size_t wanted = 1; read_blocks(next.position, wanted, blocks); wanted = blocks_at_once)
         for (const block &read : blocks) {
             read_end_ = next;
-            next.checksum = read.checksum_after(next.checksum);
             next.position += sizeof read;
-            if (next.checksum != read.checksum || read.used > sizeof read.content) {
+            if (!read.follows(next.checksum) || read.used > sizeof read.content) {
                 behind_bad = next.position;
                 return false;
             }
+            next.checksum = read.checksum;
             transaction.append(read.content, read.used);
             if (read.last) {
                 before_last_ = done_;
-                done_ = written_ = next;
+                done_ = written_ = read_end_ = next;
                 return true;
             }
         }
@@ -215,9 +189,7 @@ bool journal::has_seal_from(std::uint64_t position) {
 bool journal::read(std::string &transaction) {
     if (!file_.is_open() || state_ != sound) return false;
     std::uint64_t behind_bad = 0;
-    read_to_end_ = false;
     if (read_whole(transaction, behind_bad)) return true;
-    read_to_end_ = true;
     if (behind_bad == 0 || !has_seal_from(behind_bad)) return false;
     // A writer may have overtaken this reader, and have written over the bad block.
     behind_bad = 0;
@@ -276,7 +248,7 @@ bool journal::commit(bool sync) {
     write_blocks(blocks_.size());
     if (sync) wait_for_disk();
     if (write_error_ == 0) {
-        done_ = written_;
+        done_ = read_end_ = written_;
         return true;
     }
     file_.cut(done_.position);  // what was written may look whole to the next reader
@@ -317,7 +289,9 @@ std::string journal::keep_copy(int directory) const {
 }
 
 void journal::cut_leftovers() {
-    if (state_ == sound && file_.size() > static_cast<ssize_t>(done_.position)) file_.cut(done_.position);
+    if (state_ != sound || file_.size() <= static_cast<ssize_t>(done_.position)) return;
+    file_.cut(done_.position);
+    read_end_ = done_;
 }
 
 bool journal::cut_damage() {

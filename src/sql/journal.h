@@ -37,11 +37,13 @@ class journal {
     // Opens the journal of a directory at its beginning. Without a file it is empty.
     void open(int directory);
 
-    // What changes the journal is for the holder of its lock, who has looked at it since. The first one makes
-    // the file. Waits for so long. False with errno: EWOULDBLOCK when another process still has the lock,
-    // EINTR when an interrupt was noted meanwhile, and otherwise the reason why this process can never have
-    // it.
-    bool lock(int directory, int milliseconds);
+    // What changes the journal is for the holder of its lock, who has looked at it since. Whoever may only
+    // read can still keep the writers out, as several may do at once. The first one makes the file.
+    //
+    // Waits for so long. False with errno: EWOULDBLOCK when another process still has the lock, EINTR when an
+    // interrupt was noted meanwhile, and otherwise the reason why this process can never have it.
+    enum purpose { to_write, to_keep_writers_out };
+    bool lock(int directory, int milliseconds, purpose purpose = to_write);
     void unlock();
 
     // Only a sound journal is read on and written. Of a damaged one the transactions before the damage are
@@ -87,20 +89,18 @@ class journal {
         std::uint64_t position = 0, checksum = 0;
     };
     void take(host_file file);
-    bool try_to_lock(int directory);
+    bool try_to_lock(int directory, purpose purpose);
+    bool has(const place &end) const;
     bool read_blocks(std::uint64_t from, std::size_t most, std::vector<block> &blocks);
     bool read_whole(std::string &transaction, std::uint64_t &behind_bad);
     bool has_seal_from(std::uint64_t position);
-    bool has_new_end();
     void write_blocks(std::size_t count);
 
     host_file file_;  // opened anew for each lock: a forked process must not share it
     bool is_locked_ = false;
     condition state_ = sound;
     struct stat looked_at_ = {};
-    bool was_old_ = false;  // when it was looked at: every later change shows in the file's time
     place done_, before_last_, written_;
-    bool read_to_end_ = false;   // since the file was looked at
     place read_end_;             // behind the last sound block, which may be a killed writer's
     std::vector<block> blocks_;  // not written yet
     int write_error_ = 0;        // the first of the transaction that is being written
