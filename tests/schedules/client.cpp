@@ -206,8 +206,12 @@ void client::forget_transaction() {
 }
 
 void client::end_commit(int code) {
-    if (std::exchange(in_commit_, false))
-        truth.end_commit(code == sql_done ? database_model::done : database_model::refused);
+    if (std::exchange(in_commit_, false)) {
+        truth.end_commit(code != sql_done ? database_model::refused
+                         : defers_sync    ? database_model::done
+                                          : database_model::on_disk);
+        if (code == sql_done) last_commit_ = truth.moment();
+    }
     if (given_up_ != 0 ? code != given_up_ : code != sql_done && !has_cause(code))
         fail("commit answers " + std::to_string(code));
     forget_transaction();
@@ -238,7 +242,10 @@ void client::roll_back() {
 }
 
 void client::disconnect() {
-    if (const int code = store_disconnect(); code != sql_done && !is_troubled())
+    const int code = store_disconnect();
+    if (code == sql_done)
+        truth.reach_disk(std::exchange(last_commit_, 0));
+    else if (!is_troubled())
         fail("disconnecting answers " + std::to_string(code));
     forget_transaction();
 }
@@ -374,6 +381,7 @@ void client::perform(const task &one) {
     if (somebody.does(one)) return;
     due = one.due;
     if (due != trouble::none) due_in = 1 + host.random.below(2 << host.random.below(7));
+    store_defer_sync(defers_sync);
     const int code = store_connected() ? sql_done : store_connect(false);
     if (code == sql_done)
         perform_connected(one);
@@ -405,6 +413,7 @@ void client::work() {
 void client::end_process() {
     here = std::make_unique<database>();
     has_doubtful_memory = false;
+    last_commit_ = 0;
     forget_transaction();
 }
 

@@ -25,6 +25,7 @@ struct client : process {
 
     // The engine keeps one database for each process, so each simulated one has its own.
     std::unique_ptr<database> here = std::make_unique<database>();
+    bool defers_sync = false;
 
   private:
     struct world {
@@ -64,7 +65,8 @@ struct client : process {
     std::vector<world> worlds_;  // that it may be in
     int given_up_ = 0;           // the code with which it was
     bool in_commit_ = false;
-    int put_back_before_ = 0;  // files of tables, by somebody else
+    std::size_t last_commit_ = 0;  // that did not wait for the disk
+    int put_back_before_ = 0;      // files of tables, by somebody else
 };
 
 extern database_model truth;

@@ -51,12 +51,11 @@ void database_model::begin_commit(std::vector<database_state> from, std::vector<
 
 void database_model::end_commit(result result) {
     under_way_ = false;
-    become(result == refused ? olds_ : result == done || seen_ ? news_ : now());
-    // A transaction without changes has put nothing on the disk.
-    if (result == done &&
+    become(result == refused ? olds_ : result != unknown || seen_ ? news_ : now());
+    const bool has_changes =
         !std::equal(olds_.begin(), olds_.end(), news_.begin(), news_.end(),
-                    [](const auto &old, const auto &changed) { return same(old, changed); }))
-        on_disk_since_ = moment();
+                    [](const auto &old, const auto &changed) { return same(old, changed); });
+    if (result == on_disk && has_changes) reach_disk(moment());
 }
 
 bool database_model::accepts(int table, const table_state &found, std::size_t moment) {

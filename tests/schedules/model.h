@@ -6,6 +6,7 @@
 //   - A power failure takes nothing of which the commit was acknowledged.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <map>
 #include <memory>
@@ -33,8 +34,10 @@ class database_model {
     std::vector<database_state> since(std::size_t moment) const;
 
     void begin_commit(std::vector<database_state> from, std::vector<database_state> to);
-    enum result { done, refused, unknown };
+    enum result { on_disk, done, refused, unknown };
     void end_commit(result result);
+    // What was committed before that moment has reached the disk.
+    void reach_disk(std::size_t moment) { on_disk_since_ = std::max(on_disk_since_, moment); }
 
     // Whether a reading that began at that moment may have found this. What one has read then holds for all.
     bool accepts(int table, const table_state &found, std::size_t moment);

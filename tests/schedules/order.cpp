@@ -39,6 +39,12 @@ void fill(int table, beginning where) {
     first_state[table] = rows;
 }
 
+// An endless loop without calls ends by a signal, after processor time that only such a loop can use.
+void expect_an_end() {
+    const itimerval two_minutes = {{}, {120, 0}};
+    setitimer(ITIMER_VIRTUAL, &two_minutes, nullptr);
+}
+
 using client_list = std::vector<std::unique_ptr<client>>;
 
 // When all have come to their ends: what is seen by those still connected, by a new process, and after each
@@ -65,6 +71,7 @@ void check_end(client_list &clients) {
 }  // namespace
 
 void make_beginnings() {
+    expect_an_end();
     for (const beginning where : {in_files, in_journal, with_deleted_rows}) {
         host.begin_with({}, false);
         host.now = some_day;
@@ -100,11 +107,10 @@ outcome play(const mix &mix, const recipe &recipe, std::uint64_t schedule, std::
         const int number = static_cast<int>(clients.size()) + 1;
         clients.push_back(std::make_unique<client>(number, tasks, mix.checkpoint_at));
         clients.back()->may_write = number > mix.readers || !random.one_in(4);
+        clients.back()->defers_sync = random.one_in(4);
         processes.push_back(clients.back().get());
     }
-    // An endless loop without calls ends by a signal, after time that only such a loop can use.
-    const itimerval two_minutes = {{}, {120, 0}};
-    setitimer(ITIMER_VIRTUAL, &two_minutes, nullptr);
+    expect_an_end();
     host.run(processes, random.next());
     const long calls = host.steps;
     if (host.stop_reason.empty()) check_end(clients);

@@ -44,7 +44,7 @@ struct mix {
     const char *name;
     std::string_view actions;        // of a transaction, each as often as it is there
     int readers;                     // processes that mostly read
-    std::string_view troubles = "";  // letters of trouble_letters, each as often as it is there,
+    std::string_view troubles = "";  // letters of recipe.cpp, each as often as it is there,
     int troubled_in = 0;             // for one task in so many
     int checkpoint_at = 0;           // bytes of journal; 0: only at disconnection
     bool has_database = true;        // to begin with
