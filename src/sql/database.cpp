@@ -150,7 +150,7 @@ void database::remove_deleted_rows() {
     constexpr std::int32_t few = 1000;
     for (const auto &[name, state] : std::map(journalled_)) {
         if (state != in_memory || name == dictionary_name) continue;
-        const table_place former = tables_[name];
+        const table_place former = tables_[name].rows;
         if (former->end() - former->live_rows() < former->live_rows() + few) continue;
         renumber(name);
     }
@@ -163,9 +163,9 @@ void database::remove_deleted_rows() {
 }
 
 table_image &database::renumber(const std::string &table_name) {
-    const table_place former = tables_[table_name];
+    const table_place former = tables_[table_name].rows;
     create(former->shared_definition(), static_cast<std::uint16_t>(former->numbering() + 1));
-    table_image &table = *tables_[table_name];
+    table_image &table = *tables_[table_name].rows;
     for (std::int32_t i = 0; i < former->end(); ++i)
         if (const std::uint8_t *row = former->row(i)) put(table, table.end(), row);
     return table;
@@ -174,11 +174,11 @@ table_image &database::renumber(const std::string &table_name) {
 // The tables that the journal speaks of are to be had anew, and damaged ones: a new dictionary may describe
 // them rightly. The others stay while their files do.
 void database::forget() {
-    std::erase_if(tables_, [](const auto &table) { return table.second->damage().found; });
+    std::erase_if(tables_, [](const auto &table) { return table.second.rows->damage().found; });
     for (const auto &[name, state] : journalled_) tables_.erase(name);
     journalled_.clear();
     strange_.clear();
-    compared_.clear();
+    ++looks_;
     is_replayed_ = false;
     checkpoint_at_ = journal_limit;
 }
@@ -220,7 +220,7 @@ void database::replay(const journal_change &change) {
         const auto definition = define(name, code);
         journalled_[name] = definition ? in_memory : unread;
         if (definition)
-            tables_[name] =
+            tables_[name].rows =
                 std::make_shared<table_image>(definition, static_cast<std::uint16_t>(change.first_row));
     } else if (change.action == change_action::based_on_file) {
         std::uint64_t checksum;
@@ -265,8 +265,8 @@ void database::settle(const std::string &table_name) {
     journalled_.erase(table_name);
     const auto changed = tables_.extract(table_name);
     if (!replay_on_file(table_name)) return;
-    table_image &table = *tables_[table_name];
-    const bool has_all = changed && changed.mapped()->equals(table);
+    table_image &table = *tables_[table_name].rows;
+    const bool has_all = changed && changed.mapped().rows->equals(table);
     journalled_[table_name] = has_all ? in_file : unreplayable;
     if (!has_all) table.set_damaged(0);
 }
@@ -309,7 +309,7 @@ bool database::write_transaction() {
             write(sizeof checksum);
             journal_.write(&checksum, sizeof checksum);
         } else if (done.action == change_action::changed_rows) {
-            const table_image &table = *tables_[name];
+            const table_image &table = *tables_[name].rows;
             write(table.row_length());
             table.stretches(
                 done.first_row, done.end_row,
@@ -338,19 +338,25 @@ std::shared_ptr<const table_definition> database::define(const std::string &tabl
 void database::renew_if_outdated(const std::string &table_name) {
     const auto state = journalled_.find(table_name);
     if (!is_replayed_ && state != journalled_.end()) return;
-    const auto table = tables_.find(table_name);
-    const bool is_sound = table != tables_.end() && !table->second->damage().found;
-    if (!compared_.insert(table_name).second && (in_transaction_ || is_sound)) return;
+    auto table = tables_.find(table_name);
+    if (in_transaction_ && table != tables_.end() && table->second.looked_at == looks_) return;
     const auto file = files_.find(table_name);
     if ((state != journalled_.end() && state->second == unread) ||
-        (file != files_.end() && file->second.state != look_at_table_file(directory_, table_name)))
+        (file != files_.end() && file->second.state != look_at_table_file(directory_, table_name))) {
         renew(table_name);
+        table = tables_.find(table_name);
+    }
+    if (table != tables_.end()) table->second.looked_at = looks_;
 }
 
 database::table_place *database::load(const std::string &table_name, int &code) {
     code = sql_done;
-    renew_if_outdated(table_name);
-    if (const auto known = tables_.find(table_name); known != tables_.end()) return &known->second;
+    auto known = tables_.find(table_name);
+    if (known == tables_.end() || known->second.looked_at != looks_ || known->second.rows->damage().found) {
+        renew_if_outdated(table_name);
+        known = tables_.find(table_name);
+    }
+    if (known != tables_.end()) return &known->second.rows;
     if (const auto known = journalled_.find(table_name);
         known != journalled_.end() && known->second != in_file) {
         code = known->second == gone ? sql_no_such_table : sql_not_opened;
@@ -371,7 +377,8 @@ database::table_place *database::load(const std::string &table_name, int &code) 
     // Most tables are walked once. One that is read anew stays: some are asked for with every row of another.
     if (is_first && file.table->bytes() > small_table && table_name != dictionary_name)
         passing_.push_back(table_name);
-    return &(tables_[table_name] = std::move(file.table));
+    known = tables_.insert_or_assign(table_name, known_table{std::move(file.table), looks_}).first;
+    return &known->second.rows;
 }
 
 // The memory of a large table serves for the next, which is much faster than to be given more.
@@ -379,7 +386,7 @@ void database::let_go_of_tables() {
     std::erase_if(passing_, [this](const std::string &name) {
         const auto table = tables_.find(name);
         if (table == tables_.end()) return true;
-        if (table->second.use_count() > 1 || journalled_.contains(name)) return false;
+        if (table->second.rows.use_count() > 1 || journalled_.contains(name)) return false;
         tables_.erase(table);
         return true;
     });
@@ -403,7 +410,7 @@ std::shared_ptr<const table_image> database::read(const std::string &table_name,
 // For the holder of the lock.
 void database::catch_up_to_write() {
     catch_up();
-    compared_.clear();  // somebody may have put a file back
+    ++looks_;  // somebody may have put a file back
     journal_.cut_leftovers();
 }
 
@@ -473,8 +480,8 @@ void database::rollback() {
 table_image *database::to_change(const std::string &table_name, int &code) {
     table_place *table = load(table_name, code);
     if (!table) return nullptr;
-    if (const auto state = journalled_.find(table_name);
-        state != journalled_.end() && state->second == unreplayable) {
+    if ((*table)->damage().found && journalled_.contains(table_name) &&
+        journalled_[table_name] == unreplayable) {
         code = refuse(sql_rows_lost, "the file of table " + table_name + " is not that of its last commits");
         return nullptr;
     }
@@ -506,11 +513,12 @@ int database::insert(table_image &table, const std::uint8_t *row) {
 
 void database::put(table_image &table, std::int32_t number, const std::uint8_t *row) {
     const std::string &name = table.definition().table_name;
-    if (const auto state = journalled_.find(name); state == journalled_.end() || state->second == in_file)
-        changes_.push_back({change_action::based_on_file, name, 0, 1});
     change *last = changes_.empty() ? nullptr : &changes_.back();
     if (!last || last->action != change_action::changed_rows || number < last->first_row ||
         number > last->end_row || last->table_name != name) {
+        const auto state = journalled_.find(name);
+        if (state == journalled_.end() || state->second == in_file)
+            changes_.push_back({change_action::based_on_file, name, 0, 1});
         journalled_[name] = in_memory;
         last = &changes_.emplace_back(change{change_action::changed_rows, name, number, number});
     }
@@ -523,7 +531,7 @@ void database::create(std::shared_ptr<const table_definition> definition, std::u
     drop(name);
     changes_.back() = {change_action::created, name, numbering, numbering};
     journalled_[name] = in_memory;
-    tables_[name] = std::make_shared<table_image>(std::move(definition), numbering);
+    tables_[name].rows = std::make_shared<table_image>(std::move(definition), numbering);
 }
 
 void database::drop(const std::string &table_name) {
@@ -543,7 +551,7 @@ bool database::can_checkpoint() {
     for (const auto &[name, state] : speaks_of) renew_if_outdated(name);
     return std::all_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
         return table.second == gone || table.second == in_file ||
-               (table.second == in_memory && !tables_.at(table.first)->damage().found);
+               (table.second == in_memory && !tables_.at(table.first).rows->damage().found);
     });
 }
 
@@ -553,7 +561,7 @@ bool database::write_journalled(std::vector<std::string> &file_names) {
     for (const auto &[name, state] : journalled_) {
         const std::string file_name = cvt_table_name_into_cql_file_name(name);
         if (state == in_memory) file_names.push_back(file_name);
-        if ((state == in_memory && !write_table_file(directory_, file_name, *tables_[name])) ||
+        if ((state == in_memory && !write_table_file(directory_, file_name, *tables_[name].rows)) ||
             (state == gone && !remove_table_file(directory_, file_name)))
             return false;
     }

@@ -19,7 +19,6 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
-#include <unordered_set>
 #include <vector>
 
 #include "sql/journal.h"
@@ -96,6 +95,10 @@ class database {
         unreplayable,  // its file is missing, or not the one that the changes were made to
     };
     using table_place = std::shared_ptr<table_image>;
+    struct known_table {
+        table_place rows;
+        unsigned looked_at = 0;  // the last of the looks at its file
+    };
     using table_forms = std::map<std::string, std::shared_ptr<const table_definition>>;
 
     void enter_directory();
@@ -138,9 +141,9 @@ class database {
     bool is_replayed_ = false;     // the journal, to its end
     bool deferred_sync_ = false, unsynced_ = false, sync_failed_ = false;
     bool read_failed_ = false;  // set by load()
-    std::unordered_map<std::string, table_place> tables_;
-    std::map<std::string, table_file> files_;   // that they were read from, without the tables
-    std::unordered_set<std::string> compared_;  // with their files, since the journal or a transaction began
+    unsigned looks_ = 1;        // at the files of tables: one since the journal or a transaction began
+    std::unordered_map<std::string, known_table> tables_;
+    std::map<std::string, table_file> files_;  // that they were read from, without the tables
     std::vector<std::string> passing_;  // large ones of them, to be let go when nobody holds them any more
     journal journal_;
     std::map<std::string, replay_state> journalled_;

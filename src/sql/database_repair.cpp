@@ -99,7 +99,7 @@ int database::renew_dictionary(const std::vector<table_definition> &tables) {
         }
     }
 
-    table_image &dictionary = *tables_[own_name];
+    table_image &dictionary = *tables_[own_name].rows;
     for (const table_definition &table : tables)
         if (may_have_rows(table.table_name))
             for (const std::string &row : dictionary_rows(table))
@@ -108,8 +108,8 @@ int database::renew_dictionary(const std::vector<table_definition> &tables) {
     // The next process reads the journal's earlier commits without a dictionary, so their tables follow the
     // new one whole. A damaged one must not look whole: its own repair finds its commits where they are.
     for (const auto &[name, state] : journalled_) {
-        if (name == own_name || state != in_memory || tables_[name]->damage().found) continue;
-        const table_image &table = *tables_[name];
+        if (name == own_name || state != in_memory || tables_[name].rows->damage().found) continue;
+        const table_image &table = *tables_[name].rows;
         changes_.push_back({change_action::created, name, table.numbering(), table.numbering()});
         if (table.end() > 0) changes_.push_back({change_action::changed_rows, name, 0, table.end()});
     }
