@@ -453,6 +453,9 @@ int database::commit() {
     if (!changes_.empty() && memory_is_doubtful()) code = sql_not_written;
     if (code == sql_done && !changes_.empty() && !write_transaction())
         code = refuse(sql_not_written, std::strerror(errno));
+    // An empty file looks like something to clean away.
+    if (code == sql_done && !changes_.empty() && !journal_.is_in_place(directory_))
+        code = refuse(sql_not_written, std::string("somebody has removed ") + journal_name);
     if (code != sql_done || !in_transaction_) {
         rollback();
         return code;

@@ -111,6 +111,13 @@ void journal::unlock() {
     if (std::exchange(is_locked_, false)) flock(file_.descriptor(), LOCK_UN);
 }
 
+bool journal::is_in_place(int directory) const {
+    struct stat named;
+    return fstatat(directory, journal_name, &named, AT_SYMLINK_NOFOLLOW) == 0
+               ? is_same_file(named, looked_at_)
+               : errno != ENOENT;
+}
+
 // File times move in ticks, so that a file may have the size and the time of another's commit: what was read
 // is compared with what is there.
 journal::news journal::look(int directory) {

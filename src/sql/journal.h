@@ -46,6 +46,9 @@ class journal {
     bool lock(int directory, int milliseconds, purpose purpose = to_write);
     void unlock();
 
+    // False when somebody has removed the locked file, or put another in its place.
+    bool is_in_place(int directory) const;
+
     // Only a sound journal is read on and written. Of a damaged one the transactions before the damage are
     // known; of an unreadable one nothing can be relied on.
     enum condition { sound, damaged, unreadable };

@@ -17,6 +17,7 @@
 #include "base/crash_guard.h"
 #include "sql/cql_table.h"
 #include "sql/journal.h"
+#include "sql/journal_changes.h"
 #include "sql/sql.h"
 #include "sql/test_table.h"
 #include "support/temporary_root.h"
@@ -26,6 +27,7 @@ namespace {
 int reads_to_fault = 0;
 std::size_t bytes_read = 0;
 bool killed_at_link = false;
+std::function<void()> at_removal;
 
 }  // namespace
 
@@ -35,6 +37,11 @@ extern "C" ssize_t pread(int file, void *bytes, size_t length, off_t at) {
     const ssize_t done = syscall(SYS_pread64, file, bytes, length, at);
     bytes_read += std::max<ssize_t>(done, 0);
     return done;
+}
+extern "C" int unlinkat(int directory, const char *name, int flags) noexcept {
+    const int result = static_cast<int>(syscall(SYS_unlinkat, directory, name, flags));
+    if (at_removal) at_removal();
+    return result;
 }
 extern "C" int linkat(int from, const char *name, int to, const char *link, int flags) noexcept {
     if (killed_at_link) _exit(0);
@@ -194,6 +201,76 @@ TEST_F(store_faults, a_table_file_from_before_a_renumbering_gives_its_own_rows) 
     EXPECT_EQ(code_, sql_rows_lost);
 }
 
+// A former version did not say in the journal which file it had changed.
+TEST_F(store_faults, the_commits_of_a_former_version_are_kept) {
+    const int directory = open(".", O_RDONLY);
+    journal former;
+    ASSERT_TRUE(former.lock(directory, 0));
+    const auto length = static_cast<std::uint16_t>(test_table().row_length());
+    const change_header change{change_action::changed_rows, 5, length, 3, 1};
+    former.write(&change, sizeof change);
+    former.write("FIRST", 5);
+    former.write(row(4, "", 4).bytes.data(), length);
+    ASSERT_TRUE(former.commit(true));
+    former.unlock();
+    close(directory);
+
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3, 4}));
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_insert("FIRST", row(5, "", 5)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    EXPECT_TRUE(in_process([] { return values("FIRST") == std::vector{1, 2, 3, 4, 5}; }));
+    store_disconnect();
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3, 4, 5}));
+}
+
+// Each writer that disconnects replaces the journal.
+TEST_F(store_faults, a_reader_keeps_what_others_have_not_changed) {
+    ASSERT_TRUE(in_process([] {
+        bool done = store_connect(false) == 0;
+        for (int i = 1000; i < 11000; ++i) done = done && store_insert("FIRST", row(i, "", i)) == 0;
+        return done && store_commit() == 0 && store_disconnect() == 0;
+    }));
+    EXPECT_EQ(values("FIRST").size(), 10003u);
+    ASSERT_TRUE(in_process([] {
+        return store_connect(false) == 0 && store_erase("SECOND", 0) == 0 && store_commit() == 0 &&
+               store_disconnect() == 0;
+    }));
+    bytes_read = 0;
+    EXPECT_EQ(values("FIRST").size(), 10003u);
+    EXPECT_LT(bytes_read, 10000u);
+    EXPECT_EQ(values("SECOND"), (std::vector{2, 3}));
+}
+
+TEST_F(store_faults, others_connect_while_the_index_of_the_dictionary_is_made_anew) {
+    int asked[2], told[2];
+    ASSERT_EQ(pipe(asked), 0);
+    ASSERT_EQ(pipe(told), 0);
+    const pid_t other = fork();
+    if (other == 0) {
+        alarm(60);
+        for (char byte; read(asked[0], &byte, 1) == 1;) {
+            byte = store_connect(false) == 0 ? 'y' : 'n';
+            store_disconnect();
+            if (write(told[1], &byte, 1) != 1) break;
+        }
+        _exit(0);
+    }
+    std::string answers;
+    at_removal = [&] {
+        char answer = '?';
+        if (write(asked[1], "", 1) == 1 && read(told[0], &answer, 1) == 1) answers += answer;
+    };
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_rebuild_index("SBDICTOP"), 0);
+    at_removal = nullptr;
+    EXPECT_EQ(answers, std::string(answers.size(), 'y'));
+    EXPECT_NE(answers, "");
+    kill(other, SIGKILL);
+    waitpid(other, nullptr, 0);
+    for (const int end : {asked[0], asked[1], told[0], told[1]}) close(end);
+}
+
 TEST_F(store_faults, files_blown_up_with_a_hole_give_their_rows) {
     for (const char *name : {"FIRSTM.dat", journal_name})
         std::filesystem::resize_file(name, std::uintmax_t{20} << 30);
@@ -333,6 +410,36 @@ TEST_F(store_faults, the_lock_follows_the_journal_that_replaces_another) {
     writer.unlock();
     EXPECT_TRUE(other.lock(directory, 0));
     close(directory);
+}
+
+TEST_F(store_faults, who_may_only_read_can_keep_writers_out_but_cannot_write) {
+    const int directory = open(".", O_RDONLY);
+    ASSERT_EQ(chmod(journal_name, 0444), 0);
+    EXPECT_TRUE(in_process([directory] {
+        if (geteuid() == 0 && setuid(stranger) != 0) return false;
+        journal reader, other, writer;
+        return reader.lock(directory, 0, journal::to_keep_writers_out) &&
+               other.lock(directory, 0, journal::to_keep_writers_out) && !writer.lock(directory, 0) &&
+               errno == EACCES;
+    }));
+    ASSERT_EQ(chmod(journal_name, 0640), 0);
+    journal reader, writer;
+    ASSERT_TRUE(reader.lock(directory, 0, journal::to_keep_writers_out));
+    EXPECT_FALSE(writer.lock(directory, 0));
+    EXPECT_EQ(errno, EWOULDBLOCK);
+    close(directory);
+}
+
+// Somebody may take an empty file for something to clean away.
+TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_is_refused) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+    ASSERT_EQ(unlink(journal_name), 0);
+    EXPECT_EQ(store_commit(), sql_not_written);
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
+    EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    EXPECT_TRUE(in_process([] { return values("FIRST") == std::vector{1, 2, 3, 4}; }));
 }
 
 TEST_F(store_faults, an_interrupt_ends_the_wait_for_the_lock) {

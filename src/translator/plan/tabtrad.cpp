@@ -123,11 +123,7 @@ bool c_Tsl_Cql_Status::CVT_Status_To_CQLVar(const c_Tsl_Global_Status &status) {
 
 namespace {
 
-int committed(int code, bool commit) {
-    if (code == sql_done && commit) return Commit_Transaction();
-    if (commit) Rollback_Transaction();
-    return code;
-}
+int committed(int code, bool commit) { return code == sql_done && commit ? Commit_Transaction() : code; }
 
 struct column_value {
     const char *column;

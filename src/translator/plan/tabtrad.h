@@ -31,9 +31,8 @@ struct c_Tsl_Cql_Status {
     bool CVT_Status_To_CQLVar(const c_Tsl_Global_Status &status);
 };
 
-// All answer the code of the database. With `commit`, a statement is a transaction: one that succeeded
-// is committed, and the code is that of the commit. A condition is constant text with a "?" for each of its
-// values.
+// All answer the code of the database. With `commit`, a statement that succeeded is committed, and the code
+// is that of the commit. A condition is constant text with a "?" for each of its values.
 int Insert_Into_TABTRAD(const char *number, const c_Tsl_Cql_Status &row, bool commit);
 int Insert_Into_TABTRAD(const char *number, int apl, int type, int subtype, int info);
 int Delete_From_TABTRAD(const char *where, bool commit, sql_values values = {});
