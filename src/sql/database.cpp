@@ -223,7 +223,7 @@ void database::replay(const journal_change &change) {
             tables_[name].rows =
                 std::make_shared<table_image>(definition, static_cast<std::uint16_t>(change.first_row));
     } else if (change.action == change_action::based_on_file) {
-        std::uint64_t checksum;
+        file_checksum checksum;
         std::memcpy(&checksum, change.first_byte, sizeof checksum);
         if (tables_.contains(name) && !files_[name].may_be(checksum)) tables_.erase(name);
         if (replay_on_file(name) && !files_[name].may_be(checksum)) strange_.insert(name);
@@ -305,7 +305,7 @@ bool database::write_transaction() {
             journal_.write(name.data(), name.size());
         };
         if (done.action == change_action::based_on_file) {
-            const std::uint64_t checksum = files_[name].state.checksum;
+            const file_checksum checksum = files_[name].state.checksum;
             write(sizeof checksum);
             journal_.write(&checksum, sizeof checksum);
         } else if (done.action == change_action::changed_rows) {
@@ -450,7 +450,8 @@ int database::end_change(int code) {
 
 int database::commit() {
     int code = given_up_;
-    if (!changes_.empty() && memory_is_doubtful()) code = sql_not_written;
+    // A fault may have cut short the replay of a table that was only read.
+    if (!changes_.empty() && (memory_is_doubtful() || !is_replayed_)) code = sql_not_written;
     if (code == sql_done && !changes_.empty() && !write_transaction())
         code = refuse(sql_not_written, std::strerror(errno));
     // An empty file looks like something to clean away.

@@ -107,7 +107,8 @@ int database::renew_dictionary(const std::vector<table_definition> &tables) {
 
     // The next process reads the journal's earlier commits without a dictionary, so their tables follow the
     // new one whole. A damaged one must not look whole: its own repair finds its commits where they are.
-    for (const auto &[name, state] : journalled_) {
+    for (auto &[name, state] : journalled_) {
+        if (state == in_file) state = in_memory;
         if (name == own_name || state != in_memory || tables_[name].rows->damage().found) continue;
         const table_image &table = *tables_[name].rows;
         changes_.push_back({change_action::created, name, table.numbering(), table.numbering()});
