@@ -8,7 +8,6 @@
 #include "sql/store.h"
 #include "tables.h"
 
-database_model truth;
 tampering somebody;
 
 namespace {
@@ -41,7 +40,8 @@ client::client(int number, std::vector<task> tasks, int checkpoint_at)
 void client::fail(const std::string &what) const { host.stop(std::to_string(number) + ": " + what); }
 
 bool client::is_troubled() {
-    was_troubled = was_troubled || put_back_before_ != somebody.files_put_back() || somebody.is_any_damaged();
+    was_troubled = was_troubled || put_back_before_ != somebody.files_put_back() ||
+                   somebody.is_any_damaged() || !truth.restored().empty();
     return was_troubled;
 }
 
@@ -56,7 +56,18 @@ std::vector<client::world> client::worlds_since(std::size_t moment) {
     return found;
 }
 
+// An old file that was restored since the transaction began may be the one that it sees.
+void client::add_restored_worlds() {
+    if (std::exchange(known_restored_, truth.restored().size()) == truth.restored().size()) return;
+    for (const auto &[table, content] : truth.restored())
+        for (std::size_t i = worlds_.size(); i > 0; --i) {
+            worlds_.push_back(worlds_[i - 1]);
+            worlds_.back().base[table] = worlds_.back().work[table] = content;
+        }
+}
+
 bool client::keeps_worlds(int table, const table_state &seen) {
+    add_restored_worlds();
     std::erase_if(worlds_, [&](const world &one) { return !same(one.work[table], seen); });
     return !worlds_.empty();
 }
@@ -81,6 +92,7 @@ void client::change(const std::string &what, Engine act, Prediction predict) {
     }
     const bool stays_open = here->in_transaction_;
     if (!is_open_) worlds_ = worlds_since(stays_open ? truth.moment() : before);
+    add_restored_worlds();
     std::string expected;
     std::vector<world> left;
     for (const world &one : worlds_) {
@@ -168,7 +180,7 @@ void client::read_table(int table, const std::string &when) {
     const auto found = store_read(table_names[table], code);
     if (code != sql_done && code != sql_no_such_table) {
         if (!is_troubled()) fail(what + " answers " + std::to_string(code));
-        return;
+        if (!found || truth.restored().empty()) return;  // an old file has all its rows
     }
     std::string fault;
     const table_state seen = found ? contents(table, *found, fault) : nullptr;
@@ -202,6 +214,7 @@ void client::read_all(const char *when) {
 void client::forget_transaction() {
     is_open_ = false;
     given_up_ = 0;
+    known_restored_ = 0;
     worlds_.clear();
 }
 
@@ -366,6 +379,7 @@ void client::perform_connected(const task &one) {
             break;
         case action::damage_file:
         case action::put_file_back:
+        case action::restore_file:
             break;  // they are somebody else's
     }
 }

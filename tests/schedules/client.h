@@ -55,6 +55,7 @@ struct client : process {
     bool has_cause(int code);
     // Keeps the worlds in which the open transaction sees this table so.
     bool keeps_worlds(int table, const table_state &seen);
+    void add_restored_worlds();
     static std::vector<world> worlds_since(std::size_t moment);
 
     std::vector<task> tasks_;
@@ -63,11 +64,11 @@ struct client : process {
 
     bool is_open_ = false;       // a transaction
     std::vector<world> worlds_;  // that it may be in
-    int given_up_ = 0;           // the code with which it was
+    std::size_t known_restored_ = 0;
+    int given_up_ = 0;  // the code with which it was
     bool in_commit_ = false;
     std::size_t last_commit_ = 0;  // that did not wait for the disk
     int put_back_before_ = 0;      // files of tables, by somebody else
 };
 
-extern database_model truth;
 extern tampering somebody;

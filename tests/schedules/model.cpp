@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+database_model truth;
+
 bool same(const table_state &left, const table_state &right) {
     return left == right || (left && right && *left == *right);
 }
@@ -25,7 +27,7 @@ std::string text(const table_state &table) {
 
 void database_model::become(const std::vector<database_state> &states) {
     std::vector<database_state> different;
-    for (const database_state &one : states)
+    for (const database_state &one : with_restored(states))
         if (std::none_of(different.begin(), different.end(),
                          [&](const database_state &other) { return same(other, one); }))
             different.push_back(one);
@@ -65,8 +67,9 @@ bool database_model::accepts(int table, const table_state &found, std::size_t mo
         ++place;
     if (place == history_.size()) return false;
     if (under_way_) {
-        seen_ = seen_ || (place + 1 == history_.size() && std::none_of(olds_.begin(), olds_.end(), fits));
-    } else if (moment + 1 == history_.size() && now().size() > 1) {
+        const auto olds = with_restored(olds_);
+        seen_ = seen_ || (place + 1 == history_.size() && std::none_of(olds.begin(), olds.end(), fits));
+    } else if (restored_.empty() && moment + 1 == history_.size() && now().size() > 1) {
         std::vector<database_state> left;
         std::copy_if(now().begin(), now().end(), std::back_inserter(left), fits);
         become(left);
@@ -77,4 +80,18 @@ bool database_model::accepts(int table, const table_state &found, std::size_t mo
 void database_model::lose_power() {
     become(since(on_disk_since_));
     on_disk_since_ = moment();
+}
+
+void database_model::restore(int table, const table_state &content) {
+    restored_[table] = content;
+    become(now());
+}
+
+std::vector<database_state> database_model::with_restored(std::vector<database_state> states) const {
+    for (const auto &[table, content] : restored_)
+        for (std::size_t i = states.size(); i > 0; --i) {
+            states.push_back(states[i - 1]);
+            states.back()[table] = content;
+        }
+    return states;
 }

@@ -89,7 +89,7 @@ void make_beginnings() {
 
 outcome play(const mix &mix, const recipe &recipe, std::uint64_t schedule, std::FILE *trace) {
     random_source random{schedule};
-    somebody = {};
+    somebody = tampering(directories[in_files], first_state);
     host.begin_with(directories[mix.has_database ? 1 + random.below(beginnings - 1) : empty_directory],
                     mix.troubles.find('p') != std::string_view::npos);
     host.trace = trace;

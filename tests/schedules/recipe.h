@@ -29,6 +29,7 @@ enum class action : char {
     renew_dictionary = 'Y',
     damage_file = 'X',  // these are somebody's who knows nothing of the engine
     put_file_back = 'B',
+    restore_file = 'O',  // from a copy that was made before all
 };
 
 struct task {

@@ -19,6 +19,8 @@ bool tampering::does(const task &one) {
         damage_file(one.table, one.key);
     else if (one.what == action::put_file_back)
         put_file_back(one.table);
+    else if (one.what == action::restore_file)
+        restore_file(one.table);
     else
         return false;
     return true;
@@ -52,6 +54,17 @@ void tampering::put_file_back(int table) {
         ++files_put_back_;
     }
     files_.erase(known);
+}
+
+void tampering::restore_file(int table) {
+    const auto old = old_files_.find(file_of(table));
+    if (old == old_files_.end()) return;
+    const auto file = host.disk.make();
+    file->bytes = old->second->bytes;
+    file->modified = old->second->modified;
+    file->changed = a_moment_later();
+    host.disk.give_name(file_of(table), file);
+    truth.restore(table, old_state_[table]);
 }
 
 void tampering::put_all_back() {
