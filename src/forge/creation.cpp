@@ -1,14 +1,12 @@
 #include "forge/creation.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <string>
 #include <string_view>
 
-#include "base/host_path.h"
+#include "base/fixed_file.h"
 #include "base/monitoropenedfile.h"
 #include "forge/actions.h"
 #include "forge/countries.h"
@@ -16,9 +14,11 @@
 #include "forge/defaults/us_configuration.h"
 #include "forge/filler.h"
 #include "forge/module.h"
+#include "forge/row_counts.h"
 #include "forge/stop_watch.h"
 #include "forge/traces.h"
 #include "forge/versions.h"
+#include "sql/dictionary.h"
 #include "sql/sql.h"
 #include "sql/store.h"
 
@@ -31,6 +31,13 @@ std::vector<entry> entries_of(std::string_view keyword, std::vector<entry> domai
         for (const entry &each : domain->*kind)
             if (each.keyword == keyword) found.push_back(each);
     return found;
+}
+
+// One byte more is asked for, so that an empty file is read as well.
+bool is_whole(const file_defaults &file) {
+    const int size = file.older_size > 0 ? file.older_size : file.size * file.repeated;
+    fixed_record record(size + 1);
+    return read_file(file.file_name, record) >= size;
 }
 
 void print_total(int milliseconds, int modules) {
@@ -53,12 +60,42 @@ void watch_open_files(bool final) {
     watch.monitor(final);
 }
 
+// A creation leaves alone what is there, be it damaged. Notes what cannot be read as failed, and says how to
+// mend it.
+void note_damage() {
+    int code;
+    store_read(dictionary_name, code);
+    if (code != sql_done) {
+        note_failure(dictionary_name);
+        std::fputs("The dictionary is damaged: dbforge force_recover_dico makes it anew.\n", stderr);
+        return;
+    }
+    const char *first_file = nullptr;
+    for (const t_module &module : tableModule) {
+        for (const char *table : module.tables) {
+            store_read(table, code);
+            if (code == sql_done) continue;
+            note_failure(table);
+            note_table_error(table, code);
+        }
+        for (const file_defaults &file : entries_of(module.keyword, &domain_defaults::files)) {
+            if (is_whole(file)) continue;
+            note_failure(file.file_name);
+            if (first_file == nullptr) first_file = file.file_name;
+        }
+    }
+    print_next_steps();
+    if (first_file != nullptr)
+        std::fprintf(stderr,
+                     "%s is cut short or cannot be read. Restore it, or move it aside and give the same "
+                     "creation again.\n",
+                     first_file);
+}
+
 // The version tells of a database that is complete: one without it was never completed. A version that is
-// there belongs to the exchange's database, and stays unless this run made all of that anew.
+// there stays unless this run made the whole database anew.
 bool version_is_due(const char *file) {
     if (!failed().empty()) return false;
-    if (!is_in_exchange_database())
-        return lacks_version(file) && access(host_path("/KRV3data/mao/SBDICTOPM.dat").c_str(), F_OK) != 0;
     if (lacks_version(file)) return true;
     return std::all_of(tableModule.begin(), tableModule.end(), [](const t_module &module) {
         return std::all_of(module.tables.begin(), module.tables.end(), created_in_this_run);
@@ -109,8 +146,10 @@ void create_all_database() {
     create_us_configuration();
     watch_open_files(true);
     print_total(total, modules);
-    if (const char *file = version_table[0].file; version_is_due(file) && !upd_version(file))
-        note_failure(file);
+    if (store_sync() != sql_done) return;  // the end of the connection tells of it
+    if (failed().empty()) note_damage();
+    const char *version = own_version_file();
+    if (version_is_due(version) ? !upd_version(version) : !read_version(version)) note_failure(version);
     print_verdict();
 }
 

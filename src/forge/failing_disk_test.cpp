@@ -24,6 +24,7 @@ namespace {
 
 enum fault { no_fault, call_fails, process_dies };
 fault planned = no_fault;
+bool next_wait_fails = false;  // for the megabytes that a creation has written
 
 // Shared with the process under test.
 struct progress {
@@ -63,7 +64,13 @@ int fstatat(int directory, const char *name, struct stat *status, int flags) noe
 }
 // No power fails here, so that waiting for the disk would only cost time.
 int fsync(int file) { return call(SYS_fcntl, file, F_GETFD) < 0 ? -1 : 0; }
-int fdatasync(int file) { return fsync(file); }
+int fdatasync(int file) {
+    constexpr off_t much = 1 << 20;
+    if (!next_wait_fails || lseek(file, 0, SEEK_END) < much) return fsync(file);
+    next_wait_fails = false;
+    errno = EIO;
+    return -1;
+}
 int syncfs(int file) noexcept { return fsync(file); }
 int fchmod(int file, mode_t mode) noexcept { return call(SYS_fchmod, file, mode); }
 int ftruncate(int file, off_t length) noexcept { return call(SYS_ftruncate, file, length); }
@@ -230,6 +237,30 @@ TEST_F(failing_disk, a_creation_can_be_completed) {
                            root_.read(version) == "C1.702\n";
         return std::filesystem::remove(root_.path(version)) && whole;
     });
+}
+
+// The disk tells only once of what it has lost, and the next wait succeeds. Nor does a version that is there
+// make the database complete.
+TEST_F(failing_disk, a_creation_ends_with_the_refusal_of_the_disk) {
+    const std::pair<const char *, const char *> places[] = {
+        {"/KRV3data/mao", ""}, {"/elsewhere", ""}, {"/completed", "J2.603.30\n"}};
+    for (const auto &[directory, version] : places) {
+        std::filesystem::create_directories(root_.path(directory));
+        std::filesystem::current_path(root_.path(directory));
+        root_.write("VERSION.dat", version);
+        ASSERT_TRUE(in_process([] { return dbforge({"tona"}); }));
+        in_process([this] {
+            dup2(open(root_.path("/errors").c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600), STDERR_FILENO);
+            next_wait_fails = true;
+            return dbforge({"-create"});
+        });
+        const std::string errors = root_.read("/errors");
+        EXPECT_TRUE(
+            errors.ends_with("\nThe disk refused what was written last: the database is not complete.\n"))
+            << directory << errors;
+        EXPECT_EQ(errors.find("The database is complete"), std::string::npos) << directory;
+        EXPECT_EQ(root_.read("VERSION.dat"), version) << directory;
+    }
 }
 
 }  // namespace

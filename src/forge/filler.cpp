@@ -150,8 +150,8 @@ bool create_data_file(const char *name, std::string_view bytes) {
 
 bool created_in_this_run(std::string_view table_name) { return created_tables.contains(table_name); }
 
-void note_failure(const char *name) {
-    if (std::ranges::find(failures, name) == failures.end()) failures.push_back(name);
+void note_failure(std::string_view name) {
+    if (std::ranges::find(failures, name) == failures.end()) failures.emplace_back(name);
 }
 const std::vector<std::string> &failed() { return failures; }
 

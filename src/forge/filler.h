@@ -22,11 +22,12 @@ bool create_data_file(const char *name, std::string_view bytes);
 // Whether this run created the table, so that rows may be added to it.
 bool created_in_this_run(std::string_view table_name);
 
-// The tables and files that this run could not make, in order; what was there already is none of them.
+// The tables and files that this run could not make, in order; what was there already is none of them, unless
+// it was found damaged.
 const std::vector<std::string> &failed();
 
 // For a failure with a line of its own; the report functions below note theirs.
-void note_failure(const char *name);
+void note_failure(std::string_view name);
 
 // "Table %s created", with the number of its rows when that is asked for.
 void report_table_created(const char *name, const char *reported_as = nullptr);

@@ -53,5 +53,8 @@ int main(int argc, char **argv) {
     std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // results and errors in their order, also in one log
     set_sqlhandler();
     clear_upgrade_leftovers();
-    return take_single_instance_lock() ? dispatch_command_line(argc, argv) : 1;
+    const int status = take_single_instance_lock() ? dispatch_command_line(argc, argv) : 1;
+    if (std::fflush(stdout) != 0 || std::ferror(stdout) != 0)
+        std::fputs("The output could not be written whole: the disk may be full.\n", stderr);
+    return status;
 }

@@ -52,6 +52,7 @@ struct file_defaults {
     std::vector<const char *> bytes = {};            // templates, see byte_template.h
     int repeated = 1;                                // that many records of `size` bytes
     void (*complete)(std::string &bytes) = nullptr;  // sets what is computed
+    int older_size = 0;                              // when an older version made it shorter
 };
 
 // A module that follows rules of its own; it may use the filler for parts of it.

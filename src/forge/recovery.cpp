@@ -12,7 +12,6 @@
 
 #include "base/process.h"
 #include "base/text.h"
-#include "base/text_file.h"
 #include "forge/actions.h"
 #include "forge/connection.h"
 #include "forge/module.h"
@@ -60,11 +59,9 @@ bool recover_accounting_table() {
 
 // False when VERSION.dat names another version than this program's, which `foreign` gets.
 bool check_database_version(std::string &foreign) {
-    if (lacks_version("VERSION.dat")) return true;
-    const std::string own = version_table[0].identifier;
-    const std::string found = read_text_file("VERSION.dat").value_or("none that can be read\n");
-    if (found.starts_with(own + '\n')) return true;
-    foreign = printable(found.substr(0, found.find('\n')));
+    const std::string found = read_version(own_version_file()).value_or("none that can be read");
+    if (found.empty() || found == version_table[0].identifier) return true;
+    foreign = printable(found);
     return false;
 }
 

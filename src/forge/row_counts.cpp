@@ -28,14 +28,18 @@ int count_rows(const std::string &table_name, std::int32_t &rows) {
     return sql2(("SELECT COUNT(*) INTO FROM " + table_name + ";").c_str(), {rows});
 }
 
+void note_table_error(const char *table_name, int code) {
+    if (code == sql_rows_lost && first_damaged.empty()) first_damaged = table_name;
+    if (code == sql_not_opened && first_unreadable.empty()) first_unreadable = table_name;
+}
+
 bool print_row_count(const char *table_name) {
     if (!row_counts_wanted) return true;
     std::int32_t rows = 0;
     sql1("ROLLBACK WORK;");
     if (const int code = count_rows(table_name, rows)) {
         std::printf(" (error = %d)", code);
-        if (code == sql_rows_lost && first_damaged.empty()) first_damaged = table_name;
-        if (code == sql_not_opened && first_unreadable.empty()) first_unreadable = table_name;
+        note_table_error(table_name, code);
         return false;
     }
     std::printf(" (%d rows)", rows);

@@ -5,12 +5,12 @@
 #include <cerrno>
 #include <cstdio>
 #include <cstring>
-#include <string>
 #include <utility>
 
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/is_one_of.h"
+#include "base/text_file.h"
 #include "sql/sql.h"
 #include "sql/store.h"
 
@@ -19,13 +19,21 @@ const database_version version_table[2] = {
     {"/KRV3dyn/account/VERSION.dat", "C1.702", "accounting"},
 };
 
-bool lacks_version(const char *file) {
-    struct stat status;
-    return stat(host_path(file).c_str(), &status) == 0 ? status.st_size == 0 : errno == ENOENT;
+namespace {
+constexpr const char *bare_name = "VERSION.dat";  // beside the tables of any directory
 }
 
+std::optional<std::string> read_version(const char *file) {
+    const auto content = read_text_file(file);
+    if (!content && errno != ENOENT) return std::nullopt;
+    const std::string line = content ? content->substr(0, content->find('\n')) : "";
+    return line.substr(0, line.find_last_not_of(" \t\r") + 1);
+}
+
+bool lacks_version(const char *file) { return read_version(file) == ""; }
+
 bool upd_version(const char *file) {
-    const database_version *version = nullptr;
+    const database_version *version = std::strcmp(file, bare_name) == 0 ? &version_table[0] : nullptr;
     for (const database_version &known : version_table)
         if (std::strcmp(known.file, file) == 0) version = &known;
     if (version == nullptr) {
@@ -48,14 +56,15 @@ bool is_in_exchange_database() {
            here.st_ino == own.st_ino && here.st_dev == own.st_dev;
 }
 
+const char *own_version_file() { return is_in_exchange_database() ? version_table[0].file : bare_name; }
+
 bool may_change_host() {
     static bool told = false;
     if (is_in_exchange_database()) return true;
     if (!std::exchange(told, true))
         std::fputs(
             "This directory is not /KRV3data/mao: the host's accounting version and its SIP name servers are "
-            "left "
-            "as they are.\n",
+            "left as they are.\n",
             stderr);
     return false;
 }

@@ -1,6 +1,9 @@
 // Identifiers of the databases that this program makes.
 #pragma once
 
+#include <optional>
+#include <string>
+
 struct database_version {
     const char *file;
     const char *identifier;
@@ -8,7 +11,13 @@ struct database_version {
 };
 extern const database_version version_table[2];
 
-// Whether a version file is missing or empty.
+// The version file of the working directory's database: the first of the table in the exchange's own
+// directory, and one beside the tables in any other.
+const char *own_version_file();
+
+// The identifier in a version file, whose line people may have edited; empty when the file is missing or has
+// none, nothing when it cannot be read.
+std::optional<std::string> read_version(const char *file);
 bool lacks_version(const char *file);
 
 // Writes the identifier that belongs to a version file into it, once all that was committed is on the disk.

@@ -15,7 +15,7 @@ void create_tabjustif() {
     std::int32_t rows;
     const bool is_due = make_tables({&table, 1}) ||
                         (lacks_version(version_file) && count_rows("TABJUSTIF", rows) == sql_done);
-    if (is_due && may_change_host()) upd_version(version_file);
+    if (is_due && may_change_host() && !upd_version(version_file)) note_failure(version_file);
 }
 
 }  // namespace

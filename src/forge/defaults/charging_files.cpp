@@ -9,13 +9,14 @@
 
 namespace {
 
-// One that is there already is as good as new.
+// One that is there already, and can be read, is as good as new.
 void create_netdata() {
     constexpr const char *name = "/KRV3data/mao/netdata.dat";
     const int error = create_file(name, "", journal_name);
+    fixed_record first_byte(1);
     if (error == 0) {
         report_file_created(name);
-    } else if (error == EEXIST) {
+    } else if (error == EEXIST && read_file(name, first_byte) >= 0) {
         std::printf("File %s is already created\n", name);
     } else {
         note_failure(name);

@@ -63,7 +63,10 @@ const domain_defaults data_files_defaults = {
             {"systx25",
              "X25SYS.dat",
              12,
-             {"0: byte 0x00, 0x00, 0x7B, 0x0A, 0x03, 0x0F, 0x05, 0xA8, 0xC8, 0x3C, 0x1E, 0x00"}},
+             {"0: byte 0x00, 0x00, 0x7B, 0x0A, 0x03, 0x0F, 0x05, 0xA8, 0xC8, 0x3C, 0x1E, 0x00"},
+             1,
+             nullptr,
+             8},  // without what a check then adds
             {"agatt", "AGATT.dat", 2, {"0: int16 32767"}, 750000},
             {"dtopar",
              "DTOPAR.dat",
