@@ -56,14 +56,20 @@ std::vector<client::world> client::worlds_since(std::size_t moment) {
     return found;
 }
 
-// An old file that was restored since the transaction began may be the one that it sees.
+// A table may be another since somebody has restored a file.
 void client::add_restored_worlds() {
-    if (std::exchange(known_restored_, truth.restored().size()) == truth.restored().size()) return;
-    for (const auto &[table, content] : truth.restored())
-        for (std::size_t i = worlds_.size(); i > 0; --i) {
-            worlds_.push_back(worlds_[i - 1]);
-            worlds_.back().base[table] = worlds_.back().work[table] = content;
-        }
+    if (worlds_.empty() || std::exchange(known_moment_, truth.moment()) == truth.moment()) return;
+    for (const auto &[table, contents] : truth.restored()) {
+        const std::vector<world> former = worlds_;
+        for (const table_state &content : contents)
+            for (world one : former) {
+                one.base[table] = one.work[table] = content;
+                const bool is_known = std::any_of(worlds_.begin(), worlds_.end(), [&](const world &known) {
+                    return same(known.base, one.base) && same(known.work, one.work);
+                });
+                if (!is_known) worlds_.push_back(std::move(one));
+            }
+    }
 }
 
 bool client::keeps_worlds(int table, const table_state &seen) {
@@ -214,7 +220,7 @@ void client::read_all(const char *when) {
 void client::forget_transaction() {
     is_open_ = false;
     given_up_ = 0;
-    known_restored_ = 0;
+    known_moment_ = 0;
     worlds_.clear();
 }
 

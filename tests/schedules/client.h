@@ -64,7 +64,7 @@ struct client : process {
 
     bool is_open_ = false;       // a transaction
     std::vector<world> worlds_;  // that it may be in
-    std::size_t known_restored_ = 0;
+    std::size_t known_moment_ = 0;
     int given_up_ = 0;  // the code with which it was
     bool in_commit_ = false;
     std::size_t last_commit_ = 0;  // that did not wait for the disk

@@ -14,6 +14,19 @@ bool same(const database_state &left, const database_state &right) {
                       [](const auto &one, const auto &other) { return same(one, other); });
 }
 
+namespace {
+
+std::vector<database_state> different(const std::vector<database_state> &states) {
+    std::vector<database_state> different;
+    for (const database_state &one : states)
+        if (std::none_of(different.begin(), different.end(),
+                         [&](const database_state &other) { return same(other, one); }))
+            different.push_back(one);
+    return different;
+}
+
+}  // namespace
+
 std::string text(const table_state &table) {
     constexpr int most = 12;
     if (!table) return "no table";
@@ -26,12 +39,12 @@ std::string text(const table_state &table) {
 }
 
 void database_model::become(const std::vector<database_state> &states) {
-    std::vector<database_state> different;
-    for (const database_state &one : with_restored(states))
-        if (std::none_of(different.begin(), different.end(),
-                         [&](const database_state &other) { return same(other, one); }))
-            different.push_back(one);
-    history_.push_back(std::make_shared<const std::vector<database_state>>(std::move(different)));
+    for (auto &[table, contents] : restored_)
+        for (const database_state &one : states)
+            if (std::none_of(contents.begin(), contents.end(),
+                             [&](const table_state &known) { return same(known, one[table]); }))
+                contents.push_back(one[table]);
+    history_.push_back(std::make_shared<const std::vector<database_state>>(different(with_restored(states))));
 }
 
 std::vector<database_state> database_model::since(std::size_t moment) const {
@@ -83,15 +96,20 @@ void database_model::lose_power() {
 }
 
 void database_model::restore(int table, const table_state &content) {
-    restored_[table] = content;
+    restored_[table].push_back(content);
     become(now());
 }
 
 std::vector<database_state> database_model::with_restored(std::vector<database_state> states) const {
-    for (const auto &[table, content] : restored_)
-        for (std::size_t i = states.size(); i > 0; --i) {
-            states.push_back(states[i - 1]);
-            states.back()[table] = content;
-        }
+    for (const auto &[table, contents] : restored_) {
+        for (database_state &one : states) one[table] = nullptr;
+        const std::vector<database_state> others = different(states);
+        states.clear();
+        for (const database_state &one : others)
+            for (const table_state &content : contents) {
+                states.push_back(one);
+                states.back()[table] = content;
+            }
+    }
     return states;
 }

@@ -44,10 +44,11 @@ class database_model {
 
     void lose_power();
 
-    // Somebody has put an old file in the place of a table's. From then on the table may also be as it is
-    // there: who sees what depends on when he looks at the file. But nobody may see a mixture.
+    // Somebody has put an old file in the place of a table's. From then on every process may see the table as
+    // it is there, or as it has been since: that depends on when he looks at the file. But nobody may see a
+    // mixture.
     void restore(int table, const table_state &content);
-    const std::map<int, table_state> &restored() const { return restored_; }
+    const std::map<int, std::vector<table_state>> &restored() const { return restored_; }
 
   private:
     std::vector<database_state> with_restored(std::vector<database_state> states) const;
@@ -57,6 +58,6 @@ class database_model {
     std::size_t on_disk_since_ = 0;
     std::vector<database_state> olds_, news_;  // of the commit under way
     bool under_way_ = false, seen_ = false;
-    std::map<int, table_state> restored_;
+    std::map<int, std::vector<table_state>> restored_;  // all that the tables may be
 };
 extern database_model truth;

@@ -112,6 +112,7 @@ recipe make_recipe(const mix &mix, std::uint64_t seed) {
             one.table = 1 + random.one_in(2) - (!mix.has_database && random.one_in(3));
         else if (random.one_in(4))
             one.table = 1 + random.one_in(3);
+        if (what == action::restore_file) one.table = 0;  // one that differs is enough
         one.key = what == action::insert_many   ? 1000 + 100 * random.below(5)
                   : what == action::insert_some ? 1 + random.below(30)
                                                 : 1 + random.below(6);
