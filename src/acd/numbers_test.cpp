@@ -194,4 +194,29 @@ TEST_F(acd_numbers, what_management_may_enter) {
     EXPECT_EQ(packed, "\3\x12\x30\2\xEF\2\xD0");
 }
 
+TEST_F(acd_numbers, a_translated_number_is_of_one_kind) {
+    const struct {
+        tsl_type type;
+        int subtype;
+        const char *answers;
+    } numbers[] = {{tsl_called_filter, 0, "7 -1 -1 "},
+                   {tsl_local, local_statistics_pilot, "-1 7 -1 "},
+                   {tsl_local, local_pilot, "-1 -1 7 "},
+                   {tsl_service, local_pilot, "-1 -1 -1 "}};
+    for (const auto &[type, subtype, answers] : numbers) {
+        c_Tsl_Tsl_Status status;
+        status.type = type;
+        status.subtype = static_cast<std::uint16_t>(subtype);
+        status.info = 7;
+        std::string found;
+        for (const auto is_one : {appel_called_filt, appel_pilot_stat, appel_pilot}) {
+            std::int16_t index = -1;
+            const bool is = is_one(&index, status);
+            EXPECT_EQ(is, index == 7);
+            found += std::to_string(index) + " ";
+        }
+        EXPECT_EQ(found, answers);
+    }
+}
+
 }  // namespace

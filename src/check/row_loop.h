@@ -48,3 +48,8 @@ int load_rows(cql_table &row, loaded_table table, row_action load);
 int read_rows(cql_table &row, row_action visit);
 
 void report_row_count(loaded_table table, int rows);
+
+// Whether the model knows all that the table says: its last load gave every row, none faulted, and the loader
+// did not end it early. A sound table without rows is whole; one that nobody has read is not. What a step
+// writes to a table, a file or the host may rest only on whole tables.
+bool was_read_whole(reported_table table);

@@ -1,9 +1,11 @@
 // The steps that load what concerns the whole exchange.
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <functional>
 
 #include "base/fixed_file.h"
+#include "base/host_path.h"
 #include "check/country_tables.h"
 #include "check/dimensions.h"
 #include "check/general_data.h"
@@ -170,14 +172,22 @@ TEST_F(system_data, versions) {
 
 TEST_F(system_data, reboot_options) {
     ASSERT_TRUE(varcpl_rout.allocate(0, 1));
+    printed_by(sysopt);  // there is no such table
     Presence_X25 = false;
     SCSWorking = true;
     EXPECT_EQ(printed_by(cre_file_reboot_options), "");
     EXPECT_EQ(root.read("/KRV3dyn/tmp/option.init"),
               "HOTEL\nKTXA\nEACCSRV\nACDV2\nATM\nDECT\nLINF_IP\nSNMP\nIGK\nCSTA\nSIPM\n");
+
+    // What only a table could tell that was not read stays as it is; a board that was found is there.
     SCSWorking = false;
     varcpl_rout[1][28].cpl_type = 45;
     systemOption[188] = 1;
+    cre_file_reboot_options();
+    EXPECT_EQ(root.read("/KRV3dyn/tmp/option.init"),
+              "HOTEL\nUQ2\nUVRA\nKTXA\nEACCSRV\nACDV2\nATM\nDECT\nLINF_IP\nSNMP\nIGK\nCSTA\nSIPM\n");
+
+    std::filesystem::remove(host_path("/KRV3dyn/tmp/option.init"));
     cre_file_reboot_options();
     EXPECT_EQ(root.read("/KRV3dyn/tmp/option.init"),
               "HOTEL\nUQ2\nUVRA\nNOTSCS\nKTXA\nEACCSRV\nACDV2\nATM\nDECT\nLINF_IP\nSNMP\nIGK\nCSTA\nSIPM\n"

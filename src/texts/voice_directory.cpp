@@ -152,7 +152,8 @@ sm_result smMngr::get_list_of_files_in_database(flist &files, const std::vector<
     for (const std::string &stored : *names) {
         const std::string name = strip_suffix(stored);
         if (!has_suffix(stored) && std::ranges::count(*names, name + current_file_suffix) != 0) {
-            delete_file(absolute_path(voice_database_directory, name));
+            if (fault_of(absolute_path(voice_database_directory, name, current_file_suffix)) == 0)
+                delete_file(absolute_path(voice_database_directory, name));
             continue;
         }
         fnode *node = files.find(name);

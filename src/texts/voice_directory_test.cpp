@@ -59,8 +59,10 @@ TEST_F(voice_directory, a_current_file_replaces_only_its_own_plain_form) {
     EXPECT_TRUE(file_exist(database + "12_a_very_long_name_2"));
 
     record(database + "12_later");
+    write(database + "12_later^", "");
     manager.db_sanity_check(files, &status);
     EXPECT_EQ(files.size(), 3u);
+    EXPECT_TRUE(file_exist(database + "12_later")) << "the current one is cut short";
     std::filesystem::remove_all(path(database));
     EXPECT_EQ(manager.db_sanity_check(files, &status), sm_no_directory);
 }
