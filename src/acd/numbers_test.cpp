@@ -1,6 +1,7 @@
 #include "acd/numbers.h"
 
 #include <set>
+#include <utility>
 
 #include "acd/agent_data.h"
 #include "acd/distribution/checks.h"
@@ -35,7 +36,7 @@ TEST_F(acd_numbers, a_directory_number_leads_to_its_object) {
 }
 
 TEST_F(acd_numbers, end_where_their_tables_do) {
-    currMaxCledFilt = 7;
+    const int called_filters = std::exchange(currMaxCledFilt, 7);
     const std::pair<bool (*)(int), int> ranges[] = {
         {ACD_ProcGroupNum, 150},     {ACD_ReceGroupNum, 200}, {ACD_PiloGroupNum, 200},
         {ACD_WtdNum, 200},           {ACD_SkillNumber, 1000}, {ACD_SkillDomainNumber, 20},
@@ -46,6 +47,7 @@ TEST_F(acd_numbers, end_where_their_tables_do) {
         EXPECT_TRUE(contains(0) && contains(count - 1)) << count;
         EXPECT_FALSE(contains(-1) || contains(count)) << count;
     }
+    currMaxCledFilt = called_filters;
 }
 
 TEST_F(acd_numbers, resource_groups_get_200_equipment_numbers_that_no_process_has) {

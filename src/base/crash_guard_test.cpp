@@ -40,7 +40,10 @@ void throws_where_nothing_may() noexcept { trap(); }
 
 class crash_guard : public ::testing::Test {
   protected:
-    void SetUp() override { install_fault_handlers(); }
+    void SetUp() override {
+        std::signal(SIGINT, SIG_DFL);  // ignored when a script runs the tests in the background
+        install_fault_handlers();
+    }
     void TearDown() override { remove_fault_handlers(); }
 
     static int caught(const std::function<void()> &work) {

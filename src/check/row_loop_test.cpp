@@ -27,6 +27,7 @@ class row_loop : public testing::Test {
     void TearDown() override {
         longJumpKernel::allowingJump = true;
         sqlDisconnect();
+        install_fault_handlers();  // trusts the memory again
     }
     void fill(int rows) {
         ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
@@ -80,14 +81,14 @@ TEST_F(row_loop, an_interrupt_costs_no_row) {
         load_rows(
             row, "CTFRAIS",
             [&] {
-                if (row.id == 1) raise(SIGINT);
+                if (row.id == 1) raise(SIGTERM);
                 loaded.push_back(row.id);
             },
             [&] { reported.push_back(row.id); });
     });
     EXPECT_EQ(loaded, (std::vector<int>{0, 1, 2, 3, 4}));
     EXPECT_TRUE(reported.empty());
-    EXPECT_EQ(printed.find("ERROR 2675 : EXCEPTION 2, function inictfr, PC = 0x"), 0u) << printed;
+    EXPECT_EQ(printed.find("ERROR 2675 : EXCEPTION 15, function inictfr, PC = 0x"), 0u) << printed;
     EXPECT_EQ(printed.find('\n'), printed.size() - 1) << printed;
 }
 

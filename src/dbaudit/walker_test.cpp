@@ -61,7 +61,7 @@ void half_done() {
     raise(SIGSEGV);
 }
 void interrupted() {
-    raise(SIGINT);
+    raise(SIGTERM);
     ++steps_run;
 }
 // An interrupt ends a host program that does not answer.
@@ -94,7 +94,7 @@ TEST(walker, a_fault_or_an_interrupt_never_ends_the_walk) {
     EXPECT_EQ(steps_run, 4);
     EXPECT_TRUE(has(printed, "EXCEPTION 11, function faulty, PC")) << printed;
     EXPECT_TRUE(has(printed, "EXCEPTION 11, function a_name_that_is_much_too_l, PC")) << printed;
-    EXPECT_TRUE(has(printed, "EXCEPTION 2, function interrupted, PC")) << printed;
+    EXPECT_TRUE(has(printed, "EXCEPTION 15, function interrupted, PC")) << printed;
     EXPECT_TRUE(has(printed, "EXCEPTION 15, function waiting, PC")) << printed;
 }
 

@@ -133,7 +133,10 @@ TEST_F(system_data, general_data) {
     fixed_record extension(112);
     extension.put<std::uint8_t>(55, {std::uint8_t{1}, std::uint8_t{2}});
     extension.put<std::uint8_t>(107, 9);
-    root.write("DONGES2.dat", std::string(extension.bytes()));
+    const std::string bytes(extension.bytes());
+    root.write("DONGES2.dat", bytes.substr(1));
+    EXPECT_EQ(printed_by(inivargext), "ERROR 251 : FILE No 276  errno=0 read\n");
+    root.write("DONGES2.dat", bytes);
     EXPECT_EQ(printed_by(inivargext), "");
     EXPECT_EQ(tb_prio_pcot[0][0], 2);
     EXPECT_EQ(tb_prio_pcot[0][1], 1);

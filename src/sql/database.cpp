@@ -58,6 +58,7 @@ void database::open_directory() {
     tables_.clear();
     files_.clear();
     forget();
+    checkpoint_at_ = journal_limit;
 }
 
 // What cannot be listed may hold anything.
@@ -180,7 +181,6 @@ void database::forget() {
     strange_.clear();
     ++looks_;
     is_replayed_ = false;
-    checkpoint_at_ = journal_limit;
 }
 
 bool database::catch_up() {
@@ -204,15 +204,15 @@ bool database::catch_up() {
     return news == journal::replaced || journal_.position() != known;
 }
 
-// Whatever was there before one of these changes is of no account. What follows to the end of the journal is
-// changed rows.
+// Each change but that of rows says what the table is from there on, whatever it was before.
 void database::replay(const journal_change &change) {
     const std::string &name = change.table_name;
     if (change.action == change_action::changed_rows) return replay_rows(change);
-    if (change.action != change_action::based_on_file || journalled_.contains(name)) tables_.erase(name);
-    journalled_.erase(name);
     strange_.erase(name);
-    if (change.action != change_action::based_on_file) files_.erase(name);
+    if (change.action == change_action::based_on_file) return replay_file(change);
+    tables_.erase(name);
+    files_.erase(name);
+    journalled_.erase(name);
     if (change.action == change_action::dropped) {
         journalled_[name] = gone;
     } else if (change.action == change_action::created) {
@@ -222,12 +222,16 @@ void database::replay(const journal_change &change) {
         if (definition)
             tables_[name].rows =
                 std::make_shared<table_image>(definition, static_cast<std::uint16_t>(change.first_row));
-    } else if (change.action == change_action::based_on_file) {
-        file_checksum checksum;
-        std::memcpy(&checksum, change.first_byte, sizeof checksum);
-        if (tables_.contains(name) && !files_[name].may_be(checksum)) tables_.erase(name);
-        if (replay_on_file(name) && !files_[name].may_be(checksum)) strange_.insert(name);
     }
+}
+
+void database::replay_file(const journal_change &change) {
+    const std::string &name = change.table_name;
+    file_checksum checksum;
+    std::memcpy(&checksum, change.first_byte, sizeof checksum);
+    // Rows that were read from this file and not changed since are as good as the file.
+    if (journalled_.erase(name) > 0 || !files_[name].may_be(checksum)) tables_.erase(name);
+    if (replay_on_file(name) && !files_[name].may_be(checksum)) strange_.insert(name);
 }
 
 // Has the table from its file, for the changes that follow.
@@ -582,5 +586,6 @@ bool database::checkpoint() {
                       fsync(directory_) == 0 && journal_.replace(directory_);
     if (!done) discard_new_table_files(directory_, written);  // the disk may be full
     forget();
+    if (done) checkpoint_at_ = journal_limit;
     return done;
 }

@@ -112,6 +112,7 @@ class database {
     bool catch_up();  // whether there was news
     void replay(const journal_change &change);
     void replay_rows(const journal_change &change);
+    void replay_file(const journal_change &change);
     bool replay_on_file(const std::string &table_name);
     void settle(const std::string &table_name);
     void renew(const std::string &table_name);
