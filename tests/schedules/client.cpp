@@ -24,9 +24,9 @@ table_rows_by_key &changeable(database_state &state, int table) {
 
 // What the engine asks of its process. The linker puts these in the place of the engine's own functions.
 extern "C" {
-database &__wrap__ZN8database7currentEv() {
+database *__wrap__ZN8database7currentEv() {  // a reference, which C does not know
     me().here->enter_directory();
-    return *me().here;
+    return me().here.get();
 }
 bool __wrap__Z18memory_is_doubtfulv() { return me().has_doubtful_memory; }
 int __wrap__Z15interrupt_notedv() { return me().is_interrupted; }
@@ -40,8 +40,8 @@ client::client(int number, std::vector<task> tasks, int checkpoint_at)
 void client::fail(const std::string &what) const { host.stop(std::to_string(number) + ": " + what); }
 
 bool client::is_troubled() {
-    was_troubled = was_troubled || put_back_before_ != somebody.files_put_back() ||
-                   somebody.is_any_damaged() || !truth.restored().empty();
+    was_troubled = was_troubled || deeds_before_ != somebody.deeds() || somebody.is_any_damaged() ||
+                   !truth.restored().empty();
     return was_troubled;
 }
 
@@ -204,7 +204,7 @@ void client::read_table(int table, const std::string &when) {
 
 void client::read_all(const char *when) {
     was_troubled = false;
-    put_back_before_ = somebody.files_put_back();
+    deeds_before_ = somebody.deeds();
     for (int table = 0; table < tables; ++table) read_table(table, when);
     int code;
     const auto dictionary = store_read("SBDICTOP", code);
@@ -393,7 +393,7 @@ void client::perform_connected(const task &one) {
 void client::perform(const task &one) {
     if (!is_open_) {
         was_troubled = false;  // what a fault has refused is missing from the whole transaction
-        put_back_before_ = somebody.files_put_back();
+        deeds_before_ = somebody.deeds();
     }
     found_lock_busy = is_interrupted = false;
     is_troubled();  // a commit of somebody else may heal the file meanwhile

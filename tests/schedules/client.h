@@ -68,7 +68,7 @@ struct client : process {
     int given_up_ = 0;  // the code with which it was
     bool in_commit_ = false;
     std::size_t last_commit_ = 0;  // that did not wait for the disk
-    int put_back_before_ = 0;      // files of tables, by somebody else
+    int deeds_before_ = 0;         // of somebody else, when the task or its transaction began
 };
 
 extern tampering somebody;

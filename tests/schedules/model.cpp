@@ -40,10 +40,12 @@ std::string text(const table_state &table) {
 
 void database_model::become(const std::vector<database_state> &states) {
     for (auto &[table, contents] : restored_)
-        for (const database_state &one : states)
-            if (std::none_of(contents.begin(), contents.end(),
-                             [&](const table_state &known) { return same(known, one[table]); }))
-                contents.push_back(one[table]);
+        for (const database_state &one : states) {
+            const auto is_same = [&content = one[table]](const table_state &known) {
+                return same(known, content);
+            };
+            if (std::none_of(contents.begin(), contents.end(), is_same)) contents.push_back(one[table]);
+        }
     history_.push_back(std::make_shared<const std::vector<database_state>>(different(with_restored(states))));
 }
 

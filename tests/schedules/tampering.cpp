@@ -29,6 +29,7 @@ bool tampering::does(const task &one) {
 void tampering::damage_file(int table, int how) {
     const auto found = host.disk.find(file_of(table));
     if (files_.contains(table) || !found) return;
+    ++deeds_;
     damaged_file &one = files_[table];
     one.former = host.disk.make();
     const int number = one.former->number;
@@ -51,7 +52,7 @@ void tampering::put_file_back(int table) {
     if (known->second.present == host.disk.find(file_of(table))) {
         known->second.former->changed = a_moment_later();
         host.disk.give_name(file_of(table), known->second.former);
-        ++files_put_back_;
+        ++deeds_;
     }
     files_.erase(known);
 }

@@ -19,7 +19,8 @@ class tampering {
     void put_all_back();
 
     bool is_any_damaged() const;
-    int files_put_back() const { return files_put_back_; }
+    // Files damaged or put back so far.
+    int deeds() const { return deeds_; }
 
   private:
     // Removes the file of a table, cuts it in half or changes its last byte, `how` being any number.
@@ -33,7 +34,7 @@ class tampering {
         std::shared_ptr<disk_file> former;
     };
     std::map<int, damaged_file> files_;
-    int files_put_back_ = 0;
+    int deeds_ = 0;
     directory_of_files old_files_;
     database_state old_state_;
 };
