@@ -184,8 +184,12 @@ void database::forget() {
 }
 
 bool database::catch_up() {
-    const journal::news news = is_replayed_ ? journal_.look(directory_) : journal::replaced;
+    journal::news news = is_replayed_ ? journal_.look(directory_) : journal::replaced;
     if (news == journal::same) return false;
+    // The file that did not fit may have been ahead of the journal so far.
+    if (std::any_of(journalled_.begin(), journalled_.end(),
+                    [](const auto &table) { return table.second == unreplayable; }))
+        news = journal::replaced;
     if (news == journal::replaced) {
         forget();
         journal_.open(directory_);
@@ -275,13 +279,18 @@ void database::settle(const std::string &table_name) {
     if (!has_all) table.set_damaged(0);
 }
 
-// Has a table anew, with all that the journal says of it.
+// Has a table anew, with all that the journal says of it. After a fault on the way the whole journal is
+// replayed.
 void database::renew(const std::string &table_name) {
-    tables_.erase(table_name);
-    if (journalled_.erase(table_name) == 0) return;
+    if (!journalled_.contains(table_name)) {
+        tables_.erase(table_name);
+        return;
+    }
     int code;
     define(table_name, code);  // the dictionary may have to be had anew, too
     is_replayed_ = false;
+    tables_.erase(table_name);
+    journalled_.erase(table_name);
     journal again;
     again.open(directory_);
     std::string transaction;

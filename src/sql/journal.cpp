@@ -65,6 +65,7 @@ void journal::open(int directory) {
 void journal::take(host_file file) {
     file_ = std::move(file);
     done_ = written_ = read_end_ = {};
+    synced_ = 0;
     blocks_.clear();  // an abandoned commit leaves some
     write_error_ = 0;
     looked_at_ = {};
@@ -250,12 +251,13 @@ bool journal::commit(bool sync) {
         // A power failure may keep any of the blocks that were under way: the seal must not be among them.
         blocks_.back().seal = blocks_.back().due_seal();
         write_blocks(blocks_.size() - 1);
-        if (written_.position != done_.position) wait_for_disk();
+        if (written_.position != synced_) wait_for_disk();
     }
     write_blocks(blocks_.size());
     if (sync) wait_for_disk();
     if (write_error_ == 0) {
         done_ = read_end_ = written_;
+        if (sync) synced_ = done_.position;
         return true;
     }
     file_.cut(done_.position);  // what was written may look whole to the next reader

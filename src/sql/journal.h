@@ -106,5 +106,6 @@ class journal {
     place done_, before_last_, written_;
     place read_end_;             // behind the last sound block, which may be a killed writer's
     std::vector<block> blocks_;  // not written yet
+    std::uint64_t synced_ = 0;   // so far this process has waited for the disk
     int write_error_ = 0;        // the first of the transaction that is being written
 };
