@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cerrno>
 
+#include "attendant/voice_mail_servers.h"
 #include "base/fixed_file.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
@@ -53,6 +54,9 @@ void cre_file_reboot_options() {
     // What was found is there, however much of its table was lost.
     const bool knows_boards = was_read_whole("HARDCONF"), knows_options = was_read_whole("SYSOPT"),
                knows_servers = SCSWorking || was_read_whole("SCSADDR");
+    // The host table may not have told where the voice mail's server is.
+    const bool knows_voice_mail =
+        owu_status != owu_none || (sym_dwm != nullptr && sym_dwm->type != voice_mail_embedded);
     const struct {
         const char *word;
         bool starts = true;
@@ -64,7 +68,7 @@ void cre_file_reboot_options() {
         {"NOTSCS", !SCSWorking, knows_servers},
         {"X25", Presence_X25},
         {"KTXA"},
-        {"OWU", owu_status == owu_here, sym_dwm != nullptr},
+        {"OWU", owu_status == owu_here, knows_voice_mail},
         {"EACCSRV"},
         {"TAJU", taju, taju || was_read_whole("TAJU_CPL")},
         {"ACDV2"},
