@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "milliseconds.h"
 #include "sql/cql_table.h"
@@ -39,7 +40,9 @@ class this_engine {
     }
     ~this_engine() { sqlDisconnect(); }
 
-    void create(const char *table) { check(subscriber_table(table).create_table() == 0, "create"); }
+    void create(const std::string &table) {
+        check(subscriber_table(table.c_str()).create_table() == 0, "create");
+    }
     void insert(const std::string &table, int area, int number) {
         if (table != inserted_) {
             inserted_ = table;
@@ -48,8 +51,12 @@ class this_engine {
         check(sql1(insert_.c_str(), {area, number, "subscriber", number}) == 0, "insert");
     }
     void commit() { check(sql1("COMMIT WORK;") == 0, "commit"); }
-    long sum(const char *table) {
-        subscriber_table row(table);
+    void bring_into_files() {
+        sqlDisconnect();
+        check(sqlConnect(".", "") == 0, "connect");
+    }
+    long sum(const std::string &table) {
+        subscriber_table row(table.c_str());
         check(row.open_data_file() == 0, "open");
         long sum = 0;
         while (row.read_next_cql_row() == 0) sum += row.value;
@@ -87,10 +94,10 @@ class sqlite {
             " (area INTEGER, number INTEGER, name TEXT, value INTEGER, PRIMARY KEY (area, number)) WITHOUT "
             "ROWID");
     }
-    void insert(const char *table, int area, int number) {
+    void insert(const std::string &table, int area, int number) {
         if (inserted_ != table) {
             sqlite3_finalize(insert_);
-            insert_ = prepare(std::string("INSERT INTO ") + table + " VALUES (?, ?, ?, ?)");
+            insert_ = prepare("INSERT INTO " + table + " VALUES (?, ?, ?, ?)");
             inserted_ = table;
         }
         if (sqlite3_get_autocommit(database_)) run("BEGIN");
@@ -104,6 +111,7 @@ class sqlite {
     void commit() {
         if (!sqlite3_get_autocommit(database_)) run("COMMIT");
     }
+    void bring_into_files() { run("PRAGMA wal_checkpoint(TRUNCATE)"); }
     long sum(const std::string &table) {
         sqlite3_stmt *select = prepare("SELECT value FROM " + table);
         const long result = sum(select);
@@ -140,7 +148,8 @@ class sqlite {
 
 constexpr const char *cases[] = {"256,000 inserts in key order, one transaction",
                                  "50,000 inserts in 5,000 transactions",
-                                 "300 selects by key prefix among 32,768 rows", "one walk over 256,000 rows"};
+                                 "300 selects by key prefix among 32,768 rows", "one walk over 256,000 rows",
+                                 "5,000 transactions of one row, 320 tables in memory"};
 struct results {
     double times[std::size(cases)];
     long sum;  // of what was read: both must agree
@@ -176,6 +185,21 @@ results measure() {
             for (int i = 0; i < 300; ++i) results.sum += engine.sum("SEARCHED", i);
         });
         results.times[3] = milliseconds([&] { results.sum += engine.sum("LARGE"); });
+        std::vector<std::string> tables;
+        for (int i = 0; i < 320; ++i) engine.create(tables.emplace_back("TABLE" + std::to_string(i)));
+        engine.commit();
+        engine.bring_into_files();
+        for (const std::string &table : tables) {
+            results.sum += engine.sum(table);
+            engine.insert(table, 0, 0);
+            engine.commit();
+        }
+        results.times[4] = milliseconds([&] {
+            for (int i = 1; i <= 5000; ++i) {
+                engine.insert("TABLE0", 1, i);
+                engine.commit();
+            }
+        });
     }
     std::filesystem::current_path(former);
     std::filesystem::remove_all(directory);

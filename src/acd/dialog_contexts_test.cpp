@@ -20,4 +20,11 @@ TEST(dialog_contexts, a_lack_of_memory) {
     newtel_grants = LONG_MAX;
 }
 
+TEST(dialog_contexts, belong_to_who_began_them) {
+    DialogContext context;
+    context.callingNumber = conv_char_en_mcdu("7400");
+    EXPECT_TRUE(context.OriginatorIs(conv_char_en_mcdu("7400")));
+    EXPECT_FALSE(context.OriginatorIs(conv_char_en_mcdu("7401")));
+}
+
 }  // namespace

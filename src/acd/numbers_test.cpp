@@ -1,6 +1,7 @@
 #include "acd/numbers.h"
 
 #include <set>
+#include <utility>
 
 #include "acd/agent_data.h"
 #include "acd/distribution/checks.h"
@@ -35,7 +36,7 @@ TEST_F(acd_numbers, a_directory_number_leads_to_its_object) {
 }
 
 TEST_F(acd_numbers, end_where_their_tables_do) {
-    currMaxCledFilt = 7;
+    const int called_filters = std::exchange(currMaxCledFilt, 7);
     const std::pair<bool (*)(int), int> ranges[] = {
         {ACD_ProcGroupNum, 150},     {ACD_ReceGroupNum, 200}, {ACD_PiloGroupNum, 200},
         {ACD_WtdNum, 200},           {ACD_SkillNumber, 1000}, {ACD_SkillDomainNumber, 20},
@@ -46,6 +47,7 @@ TEST_F(acd_numbers, end_where_their_tables_do) {
         EXPECT_TRUE(contains(0) && contains(count - 1)) << count;
         EXPECT_FALSE(contains(-1) || contains(count)) << count;
     }
+    currMaxCledFilt = called_filters;
 }
 
 TEST_F(acd_numbers, resource_groups_get_200_equipment_numbers_that_no_process_has) {
@@ -192,6 +194,31 @@ TEST_F(acd_numbers, what_management_may_enter) {
     std::string packed;
     for (const char *text : {"123", "*#", "D0"}) compressNum(text, &packed);
     EXPECT_EQ(packed, "\3\x12\x30\2\xEF\2\xD0");
+}
+
+TEST_F(acd_numbers, a_translated_number_is_of_one_kind) {
+    const struct {
+        tsl_type type;
+        int subtype;
+        const char *answers;
+    } numbers[] = {{tsl_called_filter, 0, "7 -1 -1 "},
+                   {tsl_local, local_statistics_pilot, "-1 7 -1 "},
+                   {tsl_local, local_pilot, "-1 -1 7 "},
+                   {tsl_service, local_pilot, "-1 -1 -1 "}};
+    for (const auto &[type, subtype, answers] : numbers) {
+        c_Tsl_Tsl_Status status;
+        status.type = type;
+        status.subtype = static_cast<std::uint16_t>(subtype);
+        status.info = 7;
+        std::string found;
+        for (const auto is_one : {appel_called_filt, appel_pilot_stat, appel_pilot}) {
+            std::int16_t index = -1;
+            const bool is = is_one(&index, status);
+            EXPECT_EQ(is, index == 7);
+            found += std::to_string(index) + " ";
+        }
+        EXPECT_EQ(found, answers);
+    }
 }
 
 }  // namespace

@@ -17,6 +17,7 @@
 #include "support/copied_columns.h"
 #include "support/printed.h"
 #include "terminals/ralpost.h"
+#include "terminals/set_access.h"
 
 namespace {
 
@@ -217,13 +218,13 @@ TEST_F(columns, of_consoles) {
         "UPDATE ATTENDANT SET networkId = 7, coupler = 1, stationType = 1, codsecre = '1234', entity_nbr = "
         "1, "
         "qoscat = 15, Implicit_Mode = 2, Implicit_Level = 3, Explicit_Mode = 4, Explicit_Level = 5, "
-        "ring_delay = 2");
+        "ring_delay = 2, AOM1_typ = 1, AOM2_typ = 3, AOM3_typ = 2, MAC_PC_pres = 2");
     flags("ATTENDANT", "networkId",
           "potentiometer, with_uta, transp_vsi, Prio_Present, sup_services, suu_secret_code");
     for (int n = 0; n < 6; ++n)
-        database.run(
-            formatted("UPDATE ATTENDANT SET coupler = 1, nulog = %d, position = %d WHERE networkId = %d",
-                      10 + n, n, n));
+        database.run(formatted(
+            "UPDATE ATTENDANT SET coupler = 1, S0_pres = 1, nulog = %d, position = %d WHERE networkId = %d",
+            10 + n, n, n));
     database.insert("YDL_STORE", "att_id, store_idx, info", {"7, 12, '4711'"});
     database.insert("YDL_DATA",
                     "att_id, logo, time_12_24, private_msg1, private_msg2, private_msg3, private_msg4",
@@ -242,6 +243,18 @@ TEST_F(columns, of_consoles) {
     EXPECT_EQ(values(zd.nuope, zd.codsecre, zd.n_standard, zd.qoscat, zd.implicit_prio, zd.explicit_prio,
                      console.ringing[0], console.ringing[1]),
               values(7, conv_char_en_4digit("1234"), 1, 15, 0x23, 0x45, 1, 0));
+    // The adapter, two data devices, three modules with their first keys, the keyboard on the set's own
+    // number, a MAC, no analog port, and an S0 port.
+    const auto devices_of = [](const att_console &of) {
+        const int set = find_ind_tab_jq_typ(of.neqt);
+        std::string devices;
+        for (int device = device_v24; device <= device_s0_port; ++device)
+            devices += formatted(" %d:%d", tab_jq_typ[set + device].type, tab_jq_typ[set + device].neqt);
+        return devices;
+    };
+    EXPECT_EQ(console.neqt, 21);
+    EXPECT_EQ(devices_of(console), " 0:33 0:-1 0:-1 1:39 3:59 2:75 0:21 1:34 0:-1 0:-1");
+    EXPECT_EQ(devices_of(*tabopc[0]), " 0:-1 0:-1 0:-1 0:-1 0:-1 0:-1 0:-1 0:-1 0:-1 0:-2");
     const ral_repertory &kept = *zd.pt_rall->pt_ral_rep;
     const auto &messages = kept.private_messages;
     EXPECT_EQ(values(kept.logo, messages[0], messages[1], messages[2], messages[3],

@@ -85,7 +85,7 @@ bool ok_acd_state(int nulog) {
 agent_position agent_group(int nulog, int group) {
     const tm_accueil &reception = ptacc[p_tagpbx[group].idx_acc];
     const int position = p_tagpbx[group].position_of(nulog);
-    if (position == 0) return no_position;
+    if (position == 0) return no_agent_position;
     if (position <= reception.stn_base) return base_position;
     return position <= reception.stn_base + reception.stn_deb ? overflow_position : assigned_position;
 }

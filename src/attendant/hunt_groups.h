@@ -145,7 +145,7 @@ bool belong_acd_v2(int nulog);                      // takes part in the call di
 bool ok_acd_state(int nulog);                       // has an equipment, in a state that an agent may have
 
 // How a station serves a reception group. Traps for a group that is none.
-enum agent_position { no_position, base_position, overflow_position, assigned_position };
+enum agent_position { no_agent_position, base_position, overflow_position, assigned_position };
 agent_position agent_group(int nulog, int group);
 
 // Whether hunting starts at a port of a voice mail. `kind` is 2 for the terminal type 38, 3 for 30, else 0.

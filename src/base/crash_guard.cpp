@@ -3,6 +3,7 @@
 #include <dlfcn.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <csetjmp>
 #include <cstdio>
 #include <cstdlib>
@@ -46,8 +47,10 @@ void note_interrupt(int signal, const krv_registers &interrupted) {
     noted.pc = interrupted.ip;
     unheeded_interrupts = unheeded_interrupts + 1;
     if (unheeded_interrupts < most_unheeded) return;
-    say_plainly(
-        "\nInterrupted three times without an answer: the program ends at once. No file is harmed.\n");
+    say_plainly("\nInterrupted three times without an answer");
+    if (*current_step != '\0') say_plainly(" from the step ");
+    say_plainly(current_step);
+    say_plainly(": the program ends at once. No file is harmed.\n");
     end_with(signal);
 }
 
@@ -122,7 +125,13 @@ bool run_guarded(void (*body)(void *), void *context, fault &what) {
     return finished;
 }
 
-int interrupt_noted() { return unheeded_interrupts; }
+int interrupt_noted() {
+    sigset_t waiting;
+    sigpending(&waiting);
+    const auto waits = [&](int signal) { return sigismember(&waiting, signal) == 1; };
+    return unheeded_interrupts + std::ranges::any_of(interrupts, waits);
+}
+
 bool memory_is_doubtful() { return hardware_fault_survived; }
 
 unsigned abandoned_work() { return abandoned; }

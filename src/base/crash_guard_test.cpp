@@ -40,7 +40,10 @@ void throws_where_nothing_may() noexcept { trap(); }
 
 class crash_guard : public ::testing::Test {
   protected:
-    void SetUp() override { install_fault_handlers(); }
+    void SetUp() override {
+        std::signal(SIGINT, SIG_DFL);  // ignored when a script runs the tests in the background
+        install_fault_handlers();
+    }
     void TearDown() override { remove_fault_handlers(); }
 
     static int caught(const std::function<void()> &work) {
@@ -193,16 +196,21 @@ TEST_F(crash_guard, the_third_interrupt_that_nobody_heeds_ends_the_process) {
     ASSERT_EQ(pipe(said), 0);
     EXPECT_EQ(ended_by([&] {
                   dup2(said[1], STDERR_FILENO);
+                  current_step = "inictfr";
                   guarded([] {
                       for (const int signal : {SIGINT, SIGTERM, SIGINT}) std::raise(signal);
                   });
               }),
               SIGINT);
     char text[200] = {};
-    EXPECT_GT(read(said[0], text, sizeof text - 1), 0);
+    close(said[1]);
+    for (ssize_t length = 0, part; (part = read(said[0], text + length, sizeof text - 1 - length)) > 0;)
+        length += part;
     EXPECT_STREQ(
-        text, "\nInterrupted three times without an answer: the program ends at once. No file is harmed.\n");
-    for (const int end : said) close(end);
+        text,
+        "\nInterrupted three times without an answer from the step inictfr: the program ends at once. "
+        "No file is harmed.\n");
+    close(said[0]);
 }
 
 TEST_F(crash_guard, a_program_started_to_outlive_its_terminal_does) {

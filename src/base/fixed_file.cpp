@@ -25,8 +25,11 @@ mode_t new_file_mode(std::string_view path) {
     return in_database ? 0660 : 0644;
 }
 
-// Removes the files that killed processes left unfinished: `stem` and the number of a process that is gone.
-void remove_unfinished(const std::filesystem::path &stem) {
+constexpr const char *unfinished = ".unfinished";  // then the number of the process that writes it
+
+// Removes what killed processes left beside `place`, under an unfinished file's name.
+void remove_unfinished(const std::string &place) {
+    const std::filesystem::path stem = place + unfinished;
     const std::string prefix = stem.filename();
     std::error_code error;
     std::filesystem::directory_iterator entry(stem.has_parent_path() ? stem.parent_path() : ".", error), end;
@@ -53,9 +56,8 @@ bool give_to_owner_of_directory(int file, const std::string &place) {
 // `model` of its owner and permissions it is the caller's, with this mode. 0 or the first error.
 int write_beside(const std::string &place, std::string_view bytes, const struct stat *model, mode_t mode,
                  int (*give_name)(const char *, const char *)) {
-    const std::string stem = place + ".unfinished";
-    remove_unfinished(stem);
-    const std::string beside = stem + std::to_string(getpid());  // two checks may run at once
+    remove_unfinished(place);
+    const std::string beside = place + unfinished + std::to_string(getpid());  // two checks may run at once
     const int file = open_regular_file(AT_FDCWD, beside, O_WRONLY | O_CREAT | O_EXCL, model ? 0600 : mode);
     if (file < 0) return errno;
 
@@ -116,7 +118,10 @@ int read_file(const std::string &path, fixed_record &record) {
 int create_file(const std::string &path, std::string_view bytes, const char *model) {
     const std::string place = host_path(path);
     struct stat status;
-    if (lstat(place.c_str(), &status) == 0) return EEXIST;
+    if (lstat(place.c_str(), &status) == 0) {
+        remove_unfinished(place);  // its maker may have been killed as soon as it had its name
+        return EEXIST;
+    }
     const bool has_model = model && lstat(host_path(model).c_str(), &status) == 0 && S_ISREG(status.st_mode);
     const mode_t mode = new_file_mode(path);
     return write_beside(place, bytes, has_model ? &status : nullptr, has_model ? status.st_mode & mode : mode,

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -60,8 +61,13 @@ TEST(fixed_file, a_short_file_fills_only_its_part_of_the_record) {
 TEST(fixed_file, creating_never_touches_a_file_that_is_there) {
     temporary_root root;
     EXPECT_EQ(create_file("/KRV3data/mao/A.dat", "first"), 0);
+    const pid_t killed = fork();
+    if (killed == 0) _exit(0);
+    waitpid(killed, nullptr, 0);
+    std::filesystem::create_hard_link("A.dat", "A.dat.unfinished" + std::to_string(killed));
     EXPECT_EQ(create_file("A.dat", "second"), EEXIST);
     EXPECT_EQ(root.read("A.dat"), "first");
+    EXPECT_EQ(std::filesystem::hard_link_count("A.dat"), 1u) << "what its killed maker left is gone";
 }
 
 TEST(fixed_file, other_users_get_no_rights_to_a_new_file_of_the_database_and_a_replaced_one_keeps_its_own) {

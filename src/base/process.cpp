@@ -24,7 +24,6 @@ namespace {
 struct surroundings {
     bool quiet = false;            // what it prints is discarded,
     int output = -1, errors = -1;  // but for what has a descriptor here
-    bool apart = false;            // no input, and a process group of its own, which can be killed as a whole
 };
 
 void report_not_started(const std::string &path, const char *reason) {
@@ -57,7 +56,7 @@ int start(const std::string &path, const std::vector<std::string> &arguments, co
         posix_spawn_file_actions_adddup2(&files, around.errors, STDERR_FILENO);
     else if (around.quiet)
         posix_spawn_file_actions_addopen(&files, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
-    if (around.apart) posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
+    posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
     posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
 
     posix_spawnattr_t attributes;
@@ -67,8 +66,8 @@ int start(const std::string &path, const std::vector<std::string> &arguments, co
     posix_spawnattr_setsigdefault(&attributes, &signals);
     sigemptyset(&signals);
     posix_spawnattr_setsigmask(&attributes, &signals);
-    posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSIGDEF | POSIX_SPAWN_SETSIGMASK |
-                                              (around.apart ? POSIX_SPAWN_SETPGROUP : 0));
+    posix_spawnattr_setflags(&attributes,
+                             POSIX_SPAWN_SETSIGDEF | POSIX_SPAWN_SETSIGMASK | POSIX_SPAWN_SETSID);
 
     std::vector<char *> list;
     for (const std::string &argument : arguments) list.push_back(const_cast<char *>(argument.c_str()));
@@ -139,21 +138,24 @@ int fexeclp(const std::string &path, const std::vector<std::string> &arguments) 
 int run_program(const std::string &path, const std::vector<std::string> &arguments,
                 const run_options &options) {
     constexpr int milliseconds_between_looks = 2;
-    const bool limited = options.time_limit.count() > 0;
-    const auto deadline = std::chrono::steady_clock::now() + options.time_limit;
-    const int interrupts = interrupt_noted();
+    using clock = std::chrono::steady_clock;
+    auto deadline =
+        options.time_limit.count() > 0 ? clock::now() + options.time_limit : clock::time_point::max();
+    bool interrupted = false;
     output_pipe output(options.output), errors(options.errors);
     if (output.failed() || errors.failed()) return program_not_started;
     const int process = start(
-        path, arguments,
-        {.quiet = true, .output = output.writing_end(), .errors = errors.writing_end(), .apart = limited});
+        path, arguments, {.quiet = true, .output = output.writing_end(), .errors = errors.writing_end()});
     if (process < 0) return program_not_started;
 
     int status = 0;
     for (int ended; (ended = waitpid(process, &status, WNOHANG)) != process;) {
         if (ended < 0 && errno != EINTR) return program_not_started;
-        if (interrupt_noted() > interrupts || output.is_flooded() || errors.is_flooded() ||
-            (limited && std::chrono::steady_clock::now() >= deadline)) {
+        if (!interrupted && interrupt_noted()) {
+            interrupted = true;
+            deadline = std::min(deadline, clock::now() + options.after_interrupt);
+        }
+        if (output.is_flooded() || errors.is_flooded() || clock::now() >= deadline) {
             kill_group_of(process);
             output.collect(0);
             return program_timed_out;

@@ -1,7 +1,8 @@
 // Programs of the host, started with an argument list, never through a shell.
 //
 // The path is the exchange's own (host_path is applied inside); a bare name is looked up in PATH. The first
-// argument is the name by which the program knows itself. It inherits no open file and no signal handling.
+// argument is the name by which the program knows itself. It inherits no open file and no signal handling,
+// gets no input, and no interrupt of the terminal: what it changes on the host is not left half done.
 // One that cannot be started is reported on standard error, once, and errno says why. The super-user starts
 // only what nobody else can change (base/trusted_file.h).
 #pragma once
@@ -14,20 +15,20 @@
 int fexeclp(const std::string &path, const std::vector<std::string> &arguments);
 
 struct run_options {
-    // When it has passed, the program and those that it started are killed; 0 is no limit. A program with a
-    // limit gets no input.
+    // When it has passed, the program and those that it started are killed; 0 is no limit.
     std::chrono::milliseconds time_limit{0};
     // Receive what the program wrote on its standard output, and on its standard error. One that writes
     // megabytes is ended as if its time had passed.
     std::string *output = nullptr, *errors = nullptr;
+    // How much longer it may take once an interrupt has come; then it is ended as if its time had passed.
+    std::chrono::milliseconds after_interrupt{2000};
 };
 
 inline constexpr int program_not_started = -1;
 inline constexpr int program_timed_out = -2;
 
 // Runs a program to its end; nothing that it prints is shown. Returns its exit status, 128 and the signal
-// that ended it, program_not_started or program_timed_out. An interrupt that comes meanwhile ends the program
-// as if its time had passed.
+// that ended it, program_not_started or program_timed_out.
 //     run_program(crontab_program.value(), {"crontab", "-l"}, {.time_limit = 10s, .output = &list})
 int run_program(const std::string &path, const std::vector<std::string> &arguments,
                 const run_options &options = {});

@@ -8,6 +8,7 @@
 
 #include <filesystem>
 
+#include "base/crash_guard.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
 
@@ -54,6 +55,27 @@ TEST(process, the_time_limit_ends_a_program_and_those_that_it_started) {
     char byte = 0;
     EXPECT_EQ(read(held, &byte, 1), 0);  // returns when nobody holds the other end any more
     close(held);
+}
+
+TEST(process, an_interrupt_ends_only_a_program_that_does_not_answer) {
+    const auto interrupted = [](const char *then, std::chrono::milliseconds after_interrupt) {
+        const std::string script = std::string("kill -TERM $PPID; ") + then;
+        return run_program("sh", {"sh", "-c", script}, {.after_interrupt = after_interrupt});
+    };
+    install_fault_handlers();
+    EXPECT_EQ(interrupted("sleep 0.1; exit 3", std::chrono::minutes(1)), 3);
+    EXPECT_EQ(interrupted("sleep 1000", std::chrono::milliseconds(10)), program_timed_out);
+    heed_interrupt();
+
+    // One that is blocked counts as well.
+    sigset_t interrupts, former;
+    sigemptyset(&interrupts);
+    sigaddset(&interrupts, SIGTERM);
+    sigprocmask(SIG_BLOCK, &interrupts, &former);
+    EXPECT_EQ(interrupted("sleep 1000", std::chrono::milliseconds(10)), program_timed_out);
+    sigprocmask(SIG_SETMASK, &former, nullptr);
+    EXPECT_EQ(heed_interrupt().signal, SIGTERM);
+    remove_fault_handlers();
 }
 
 TEST(process, a_started_program_runs_beside) {

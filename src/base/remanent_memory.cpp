@@ -15,6 +15,7 @@ void give_back_remanent_block(void *block) { std::free(block); }
 #else
 
 #include <sys/mman.h>
+#include <sys/resource.h>
 
 #include <cstdint>
 #include <map>
@@ -23,18 +24,26 @@ namespace {
 
 // Small records stand one behind the other in a reserved range of addresses. The host gives memory when it is
 // first touched, and takes longer over each page than filling it does: so it is asked for large ones.
-constexpr std::size_t range = std::size_t{16} << 30;
+constexpr std::size_t range = std::size_t{1} << 30;
 constexpr std::size_t largest_record = std::size_t{16} << 10;
 
+bool is_limited(__rlimit_resource resource) {
+    struct rlimit limit;
+    return getrlimit(resource, &limit) != 0 || limit.rlim_cur != RLIM_INFINITY;
+}
+
 struct record_range {
-    char *start, *next, *end;
+    char *start = nullptr, *next = nullptr, *end = nullptr;
 
     record_range() {
+        // Where a process may have only so much (ulimit -v, -d), what it reserves is missing elsewhere.
+        if (is_limited(RLIMIT_AS) || is_limited(RLIMIT_DATA)) return;
         void *addresses =
             mmap(nullptr, range, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS | MAP_NORESERVE, -1, 0);
-        start = next = addresses == MAP_FAILED ? nullptr : static_cast<char *>(addresses);
-        end = start == nullptr ? nullptr : start + range;
-        if (start != nullptr) madvise(start, range, MADV_HUGEPAGE);
+        if (addresses == MAP_FAILED) return;
+        start = next = static_cast<char *>(addresses);
+        end = start + range;
+        madvise(start, range, MADV_HUGEPAGE);
     }
 };
 
@@ -57,7 +66,7 @@ void *map_table(std::size_t count, std::size_t size) {
     // Only a mapping of whole large pages is given an address that suits them.
     const std::size_t length = (count * size + smallest_mapped - 1) / smallest_mapped * smallest_mapped;
     void *table = mmap(nullptr, length, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
-    if (table == MAP_FAILED) return nullptr;
+    if (table == MAP_FAILED) return std::calloc(count, size);  // the heap may still have room
     madvise(table, length, MADV_HUGEPAGE);
     mapped_tables()[table] = length;
     return table;

@@ -1,101 +1,43 @@
 #include "check/countries.h"
 
-constinit const country tableCountry[number_of_countries] = {
-    {"XX", "GENERIC", ""},
-    {"AU", "AUSTRIA", "AU AUSTRIA"},
-    {"BE", "BELGIUM", "BE BELGIUM"},
-    {"DE", "DENMARK", "DE DENMARK"},
-    {"UK", "UK", "UK UK"},
-    {"FR", "FRANCE", "FR FRANCE"},
-    {"GE", "GERMANY", "GE GERMANY"},
-    {"IT", "ITALY", "IT ITALY"},
-    {"PT", "PORTUGAL", "PO PORTUGAL"},
-    {"HU", "HUNGARY", "HU HUNGARY"},
-    {"PL", "POLAND", "PL POLAND"},
-    {"CZ", "CZECH REPUBLIC", "CZ CZECH_REPUBLIC"},
-    {"SL", "SLOVAKIA", "SL SLOVAKIA"},
-    {"NO", "NORWAY", "NO NORWAY"},
-    {"SV", "SWEDEN", "SV SWEDEN"},
-    {"AS", "AUSTRALIA", "AS AUSTRALIA"},
-    {"SP", "SPAIN", "SP SPAIN"},
-    {"CH", "SWISS", "CH SWISS"},
-    {"IE", "IRELAND", "IE IRELAND"},
-    {"SU", "RUSSIA CIS", "SU RUSSIA_CIS"},
-    {"", "", ""},
-    {"", "", ""},
-    {"CY", "CYPRUS", "CY CYPRUS"},
-    {"MT", "MALTA", "MT MALTA"},
-    {"GR", "GREECE", "GR GREECE"},
-    {"BG", "BULGARIA", "BG BULGARIA"},
-    {"EE", "ESTONIA", "EE ESTONIA"},
-    {"LT", "LITHUANIA", "LT LITHUANIA"},
-    {"LV", "LATVIA", "LV LATVIA"},
-    {"HR", "CROATIA", "HR CROATIA"},
-    {"RO", "ROMANIA", "RO ROMANIA"},
-    {"SI", "SLOVENIA", "SI SLOVENIA"},
-    {"NL", "NETHERLANDS", "NL NETHERLANDS"},
-    {"FI", "FINLAND", "FI FINLAND"},
-    {"AR", "ARGENTINA", "AR ARGENTINA"},
-    {"BR", "BRAZIL", "BR BRAZIL"},
-    {"CL", "CHILE", "CL CHILE"},
-    {"CO", "COLOMBIA", "CO COLOMBIA"},
-    {"MX", "MEXICO", "MX MEXICO"},
-    {"VE", "VENEZUELA", "VE VENEZUELA"},
-    {"LX", "LUXEMBOURG", "LX LUXEMBOURG"},
-    {"DZ", "ALGERIA", "DZ ALGERIA"},
-    {"BH", "BAHRAIN", "BH BAHRAIN"},
-    {"BD", "BANGLADESH", "BD BANGLADESH"},
-    {"KH", "CAMBODIA", "KH CAMBODIA"},
-    {"CN", "CHINA", "CN CHINA"},
-    {"CI", "COTE D'IVOIRE", "CI COTE_D_IVOIRE"},
-    {"EG", "EGYPT", "EG EGYPT"},
-    {"ET", "ETHIOPIA", "ET ETHIOPIA"},
-    {"PF", "FRENCH POLYNESIA", "PF FRENCH_POLYNESIA"},
-    {"HK", "HONG KONG", "HK HONG_KONG"},
-    {"IN", "INDIA", "IN INDIA"},
-    {"ID", "INDONESIA", "ID INDONESIA"},
-    {"IL", "ISRAEL", "IL ISRAELD"},
-    {"KE", "KENYA", "KE KENYA"},
-    {"KW", "KUWAIT", "KW KUWAIT"},
-    {"LA", "LAO", "LA LAO"},
-    {"LB", "LEBANON", "LB LEBANON"},
-    {"MY", "MALAYSIA", "MY MALAYSIA"},
-    {"MV", "MALDIVES", "MV MALDIVES"},
-    {"MA", "MOROCCO", "MA MOROCCO"},
-    {"MM", "MYANMAR", "MM MYANMAR"},
-    {"NP", "NEPAL", "NP NEPAL"},
-    {"NZ", "NEW ZEALAND", "NZ NEW_ZEALAND"},
-    {"NG", "NIGERIA", "NG NIGERIA"},
-    {"OM", "OMAN", "OM OMAN"},
-    {"PK", "PAKISTAN", "PK PAKISTAN"},
-    {"PH", "PHILIPPINES", "PH PHILIPPINES"},
-    {"SA", "SAUDI ARABIA", "SA SAUDI_ARABIA"},
-    {"SN", "SENEGAL", "SN SENEGAL"},
-    {"SG", "SINGAPORE", "SG SINGAPORE"},
-    {"ZA", "SOUTH AFRICA", "ZA SOUTH_AFRICA"},
-    {"LK", "SRI LANKA", "LK SRI_LANKA"},
-    {"SY", "SYRIAN REPUBLIC", "SY SYRIAN_REPUBLIC"},
-    {"TW", "TAIWAN", "TW TAIWAN"},
-    {"TH", "THAILAND", "TH THAILAND"},
-    {"TN", "TUNISIA", "TN TUNISIA"},
-    {"TR", "TURKEY", "TR TURKEY"},
-    {"AE", "U.A.E", "AE U_A_E"},
-    {"VN", "VIET NAM", "VN VIET_NAM"},
-    {"YU", "YUGOSLAVIA", "YU YUGOSLAVIA"},
-    {"ZB", "ZIMBABWE", "ZB ZIMBABWE"},
-    {"X1", "EXPORT 1", "X1 EXPORT_1"},
-    {"X2", "EXPORT 2", "X2 EXPORT_2"},
-    {"X3", "EXPORT 3", "X3 EXPORT_3"},
-    {"X4", "EXPORT 4", "X4 EXPORT_4"},
-    {"X5", "EXPORT 5", "X5 EXPORT_5"},
-    {"CR", "COSTA RICA", "CR COSTA_RICA"},
-    {"EC", "ECUADOR", "EC ECUADOR"},
-    {"SE", "EL SALVADOR", "SE EL_SALVADOR"},
-    {"PE", "PERU", "PE PERU"},
-    {"UY", "URUGUAY", "UY URUGUAY"},
-    {"LN", "LATIN AMERICA", "LN LATIN_AMERICA"},
-    {"US", "UNITED STATES", "US USA"},
-    {"IR", "IRAN", "IR IRAN"},
-    {"KR", "KOREA", "KR KOREA"},
-    {"JP", "JAPAN", "JP JAPAN"},
+#include <algorithm>
+#include <iterator>
+
+namespace {
+
+// Timers that several countries share.
+constexpr std::initializer_list<timer_value> czech_timers = {{3, 150},  {13, 70}, {16, 30},   {17, 6},
+                                                             {18, 60},  {42, 10}, {53, 300},  {62, 1},
+                                                             {71, 400}, {80, 30}, {132, 300}, {316, 100}};
+constexpr std::initializer_list<timer_value> australian_timers = {
+    {9, 600}, {11, 800}, {18, 80},  {20, 60}, {24, 20},   {28, 150},  {31, 50},
+    {32, 0},  {33, 5},   {36, 150}, {37, 10}, {38, 2200}, {42, 10},   {43, 200},
+    {54, 10}, {71, 400}, {83, 50},  {86, 50}, {88, 20},   {108, 100}, {132, 300}};
+constexpr std::initializer_list<timer_value> eastern_timers = {{13, 70}, {16, 4}, {17, 6}, {53, 300}};
+
+}  // namespace
+
+constexpr country_row tableCountry[number_of_countries] = {
+#define COUNTRY(number, in_sources, letters, text, ...) \
+    {.code = in_sources, .symbol = letters, .name = text __VA_OPT__(, ) __VA_ARGS__},
+#include "check/countries.def"
+#undef COUNTRY
 };
+
+// Whether the row of countries.def can be found by its code and, as operators and default rows write it, by
+// its symbol.
+constexpr bool can_be_found(const country_row &country) {
+    const auto is_capital = [](char c) { return c >= 'A' && c <= 'Z'; };
+    const auto is_digit = [](char c) { return c >= '0' && c <= '9'; };
+    const std::string_view symbol = country.symbol;
+    return &country - tableCountry == country.code &&
+           (symbol.empty() ||
+            (symbol.size() == 2 && is_capital(symbol[0]) && (is_capital(symbol[1]) || is_digit(symbol[1]))));
+}
+static_assert(std::ranges::all_of(tableCountry, can_be_found),
+              "a row of countries.def has a wrong code, or a symbol that is not two capitals");
+
+const country_row &row_of_country(int code) {
+    static constexpr country_row unknown = {};
+    return code >= 0 && code < number_of_countries ? tableCountry[code] : unknown;
+}

@@ -1,10 +1,19 @@
 #include "check/country_tables.h"
 
+#include <algorithm>
+#include <cctype>
 #include <type_traits>
 
 const decltype(TableMngr::ct) TableMngr::ct = [] {
     std::remove_const_t<decltype(TableMngr::ct)> names{};
-    for (int code = 0; code < number_of_countries; ++code) names[code] = tableCountry[code].tone_name;
+    for (const country_row &country : tableCountry) {
+        if (country.symbol.empty() || country.code == generic) continue;
+        std::string name(country.name);
+        std::ranges::replace_if(
+            name, [](unsigned char c) { return !std::isalnum(c); }, '_');
+        names[country.code] =
+            country.tone_name != nullptr ? country.tone_name : std::string(country.symbol) + ' ' + name;
+    }
     return names;
 }();
 
@@ -26,7 +35,7 @@ constexpr tone_struct standard_tones[] = {
 
 }  // namespace
 
-bool TableMngr::is_country_implemented(int country) { return ct.contains(country) && *ct[country] != '\0'; }
+bool TableMngr::is_country_implemented(int country) { return ct.contains(country) && !ct[country].empty(); }
 
 bool TableMngr::is_language_implemented(int language) {
     return lg.contains(language) && lg[language] != nullptr;

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <span>
+#include <string>
 
 #include "base/remanent_table.h"
 #include "check/countries.h"
@@ -11,8 +12,8 @@
 #include "check/timers.h"
 
 struct TableMngr {
-    // By country number: two letters, a blank and the name; empty for a number out of use.
-    static const bounded_array<const char *, 0, number_of_countries - 1> ct;
+    // By country number: two letters, a blank and the name in one word; empty for a number without tones.
+    static const bounded_array<std::string, 0, number_of_countries - 1> ct;
     // By language number; null for one without guides.
     static const bounded_array<const char *, 0, 59> lg;
 

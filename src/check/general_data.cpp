@@ -4,6 +4,7 @@
 
 #include "base/fixed_file.h"
 #include "base/incidents.h"
+#include "check/countries.h"
 #include "check/data_file.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
@@ -100,7 +101,6 @@ void inivarges() {
     set_if_zero(syst_opt_byte_24, 20);
     set_if_zero(syst_opt_byte_25, 180);
     set_if_zero(syst_opt_byte_26, 16);
-    constexpr int sweden = 14;
     date_mise_a_jour_par_isdn = false;
     Dest_Node = Dest_Net = Orig_Node = Orig_Net = -1;
     uci_accessible = 1;

@@ -19,8 +19,6 @@
 #undef DIGITS
 #undef BYTES
 
-constexpr std::int32_t country_usa = 93;  // as `country`: the sets have some keys of their own there
-
 // The node and network of this exchange in the X.25 topology.
 inline std::int16_t site_noeud_x25, site_reseau_x25;
 

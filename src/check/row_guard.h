@@ -31,8 +31,7 @@ class row_action {
 // and answers true: the next row is worth trying. A fault inside `report` abandons the step.
 bool guard_row(row_action load, row_action report);
 
-// The step that runs now, named by the line that reports a fault.
-inline const char *current_step = "";
+// Prints the line that names the step of a fault.
 void report_fault(const fault &what);
 
 // Between rows and steps: names the step in which an interrupt has come. It costs nothing but this line.

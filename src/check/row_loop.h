@@ -2,15 +2,17 @@
 // means, and how to name a row that could not be loaded:
 //
 //   void inictfr() {
-//       if (!ptcfrais.allocate(0, 1999)) return sgnalinc_newtel("CTFRAIS", "pointer", "ptcfrais");
+//       if (!ptcfrais.allocate(0, cost_centres - 1))
+//           return sgnalinc_newtel("CTFRAIS", "pointer", "ptcfrais");
 //       ctfrais_table row;
 //       load_rows(
-//           row, {"CTFRAIS", exactly, 2000}, [&] { ptcfrais[row.ctfrais_id].set(row.ctfrais_name); },
+//           row, {"CTFRAIS", exactly, cost_centres}, [&] { ptcfrais[row.ctfrais_id] = row.ctfrais_name; },
 //           [&] { sgnalinc_longjmp("CTFRAIS", "Cost Center Id", row.ctfrais_id); });
 //   }
 //
-// The function is the step of that name, and needs no other entry anywhere. For a loader that has more to say
-// of itself there is table2remanent.h.
+// The class of the table comes from schema/, the reports from base/incidents.h. The function is a step of the
+// check once it has a line in dbaudit/steps.def. For a loader that keeps something between its rows there is
+// table2remanent.h.
 #pragma once
 
 #include "base/table_numbers.h"
@@ -48,3 +50,8 @@ int load_rows(cql_table &row, loaded_table table, row_action load);
 int read_rows(cql_table &row, row_action visit);
 
 void report_row_count(loaded_table table, int rows);
+
+// Whether the model knows all that the table says: its last load gave every row, none faulted, and the loader
+// did not end it early. A sound table without rows is whole; one that nobody has read is not. What a step
+// writes to a table, a file or the host may rest only on whole tables.
+bool was_read_whole(reported_table table);

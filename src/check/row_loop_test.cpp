@@ -27,6 +27,7 @@ class row_loop : public testing::Test {
     void TearDown() override {
         longJumpKernel::allowingJump = true;
         sqlDisconnect();
+        install_fault_handlers();  // trusts the memory again
     }
     void fill(int rows) {
         ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
@@ -80,14 +81,14 @@ TEST_F(row_loop, an_interrupt_costs_no_row) {
         load_rows(
             row, "CTFRAIS",
             [&] {
-                if (row.id == 1) raise(SIGINT);
+                if (row.id == 1) raise(SIGTERM);
                 loaded.push_back(row.id);
             },
             [&] { reported.push_back(row.id); });
     });
     EXPECT_EQ(loaded, (std::vector<int>{0, 1, 2, 3, 4}));
     EXPECT_TRUE(reported.empty());
-    EXPECT_EQ(printed.find("ERROR 2675 : EXCEPTION 2, function inictfr, PC = 0x"), 0u) << printed;
+    EXPECT_EQ(printed.find("ERROR 2675 : EXCEPTION 15, function inictfr, PC = 0x"), 0u) << printed;
     EXPECT_EQ(printed.find('\n'), printed.size() - 1) << printed;
 }
 
@@ -104,6 +105,29 @@ TEST_F(row_loop, a_faulty_row_without_words_of_its_own_is_named_by_its_key) {
     for (const char *line : {"ERROR 4352 : INSTANCE EXCEPTION, Table CTFRAIS, id=1 \n",
                              "ERROR 4352 : INSTANCE EXCEPTION, Table CTFRAIS, id=3 \n"})
         EXPECT_NE(printed.find(line), std::string::npos) << printed;
+}
+
+TEST_F(row_loop, without_a_unique_key_the_columns_are_shown_that_tell_the_row) {
+    struct guide_table : cql_table {
+        cql_smallint state{this, "state"};
+        cql_smallint party{this, "party"};
+        cql_char guide{this, "guide", 4};
+        guide_table() : cql_table("OAIAAGM") {}
+    } guides;
+    fill(0);
+    ASSERT_EQ(guides.create_table(), 0);
+    for (const char *row :
+         {"INSERT INTO OAIAAGM VALUES (0, 0, 'a');", "INSERT INTO OAIAAGM VALUES (0, 1, 'a');",
+          "INSERT INTO OAIAAGM VALUES (1, 1, 'a');", "INSERT INTO OAIAAGM VALUES (2, 2, 'a');",
+          "INSERT INTO OAIAAGM VALUES (2, 2, 'b');", "INSERT INTO OAIAAGM VALUES (3, 0, 'c');",
+          "INSERT INTO OAIAAGM VALUES (3, 0, 'c');"})
+        ASSERT_EQ(sql1(row), sql_done);
+    sql1("COMMIT WORK;");
+    std::vector<std::string> told;
+    read_rows(guides, [&] { told.push_back(guides.key_text()); });
+    EXPECT_EQ(told, (std::vector<std::string>{"state=0 party=0", "state=0 party=1", "state=1",
+                                              "state=2 party=2 guide=a", "state=2 party=2 guide=b", "state=3",
+                                              "state=3"}));
 }
 
 TEST_F(row_loop, a_fault_in_a_report_or_without_guard_abandons_the_loader) {
@@ -156,6 +180,39 @@ TEST_F(row_loop, lost_rows_are_reported_once) {
     ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
     EXPECT_EQ(count_rows({"CTFRAIS", exactly, 3}), "ERROR 2651 : ERROR READING CTFRAIS info3=-5\n");
     EXPECT_EQ(count_rows({"CTFRAIS", exactly, 3}), "");
+}
+
+TEST_F(row_loop, what_is_written_may_rest_on_a_table_that_was_read_whole) {
+    const auto is_whole_after = [&](row_action load) {
+        printed_by([&] { load_rows(row, "CTFRAIS", load); });
+        return was_read_whole("CTFRAIS");
+    };
+    EXPECT_FALSE(was_read_whole("CTFRAIS")) << "nobody has read it";
+    EXPECT_FALSE(is_whole_after([] {})) << "there is none";
+    fill(0);
+    EXPECT_TRUE(is_whole_after([] {})) << "it has no rows";
+    for (const char *insertion : {"INSERT INTO CTFRAIS VALUES (1);", "INSERT INTO CTFRAIS VALUES (2);"})
+        ASSERT_EQ(sql1(insertion), sql_done);
+    sql1("COMMIT WORK;");
+    EXPECT_TRUE(is_whole_after([] {}));
+    EXPECT_FALSE(is_whole_after([&] { return row.id != 1; })) << "its loader gave up";
+    for (const bool traced : {false, true}) {
+        longJumpKernel::jumpTrace = traced;
+        EXPECT_FALSE(is_whole_after([&] {
+            if (row.id == 1) trap();
+        })) << "a row faulted";
+    }
+    longJumpKernel::jumpTrace = false;
+    read_rows(row, [] {});
+    EXPECT_FALSE(was_read_whole("CTFRAIS")) << "looking it through mends no row";
+    EXPECT_TRUE(is_whole_after([] {}));
+
+    sqlDisconnect();
+    root.write("CTFRAISM.dat", root.read("CTFRAISM.dat").substr(0, 24));
+    ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
+    printed_by([&] { read_rows(row, [] { return false; }); });
+    EXPECT_FALSE(was_read_whole("CTFRAIS")) << "its rows are lost";
+    EXPECT_FALSE(is_whole_after([] {}));
 }
 
 // Loads the rows up to the first that `last` names.

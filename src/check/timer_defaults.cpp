@@ -1,20 +1,10 @@
 #include "check/timers.h"
 
-#include <algorithm>
 #include <initializer_list>
-#include <iterator>
 
-#include "base/is_one_of.h"
+#include "check/countries.h"
 
 namespace {
-
-struct timer_value {
-    short timer, value;
-};
-struct country_values {
-    std::initializer_list<int> countries;
-    std::initializer_list<timer_value> values;  // in place of the general ones, or beside them
-};
 
 // clang-format off
 constexpr timer_value general_values[] = {
@@ -51,44 +41,6 @@ constexpr timer_value general_values[] = {
     {366, 320}, {367, 320}, {368, 320}, {369, 320}, {370, 600}, {371, 10}, {373, 0}, {374, 1800},
     {375, 300}, {376, 30}, {377, 20}, {379, 50}, {380, 10}, {381, 10},
 };
-
-constexpr country_values values_of_countries[] = {
-    {{1}, {
-        {2, 60}, {3, 150}, {7, 600}, {9, 400}, {11, 800}, {12, 1200}, {17, 5}, {18, 70}, {20, 300},
-        {26, 1}, {33, 1}, {36, 150}, {39, 500}, {42, 1}, {71, 300}, {85, 1000}, {132, 400}, {316, 100}}},
-    {{2, 5, 8, 17, 18}, {{316, 100}}},
-    {{4}, {{251, 20}, {316, 100}}},
-    {{6}, {{42, 1}, {316, 100}}},
-    {{7}, {{9, 400}, {17, 2}}},
-    {{9}, {
-        {6, 60}, {8, 600}, {13, 70}, {16, 4}, {18, 50}, {37, 160}, {39, 600}, {42, 1}, {53, 300}, {86, 20},
-        {108, 200}, {316, 100}}},
-    {{10}, {{13, 70}, {16, 4}, {17, 6}, {53, 300}, {316, 100}}},
-    {{11, 12}, {
-        {3, 150}, {13, 70}, {16, 30}, {17, 6}, {18, 60}, {42, 10}, {53, 300}, {62, 1}, {71, 400}, {80, 30},
-        {132, 300}, {316, 100}}},
-    {{13}, {{18, 50}, {42, 5}, {131, 8}}},
-    {{14}, {{54, 1}, {316, 100}}},
-    {{15, 63}, {
-        {9, 600}, {11, 800}, {18, 80}, {20, 60}, {24, 20}, {28, 150}, {31, 50}, {32, 0}, {33, 5},
-        {36, 150}, {37, 10}, {38, 2200}, {42, 10}, {43, 200}, {54, 10}, {71, 400}, {83, 50}, {86, 50},
-        {88, 20}, {108, 100}, {132, 300}}},
-    {{16}, {{17, 4}}},
-    {{19}, {{103, 10}, {263, 100}}},
-    {{25, 26, 27, 28, 29, 30, 31}, {{13, 70}, {16, 4}, {17, 6}, {53, 300}}},
-    {{32}, {{282, 1800}}},
-    {{34}, {
-        {12, 300}, {16, 35}, {42, 5}, {83, 20}, {85, 12000}, {86, 20}, {108, 600}, {144, 400}, {157, 6000},
-        {165, 50}, {188, 3000}, {194, 100}, {241, 30}}},
-    {{35}, {
-        {3, 70}, {4, 300}, {5, 70}, {8, 300}, {9, 400}, {12, 70}, {13, 400}, {17, 3}, {26, 4}, {36, 150},
-        {78, 100}, {97, 200}, {132, 300}, {196, 0}}},
-    {{38}, {{33, 10}, {42, 10}, {86, 30}}},
-    {{40}, {{42, 1}}},
-    {{45}, {{3, 150}, {12, 400}, {42, 1}}},
-    {{93}, {{4, 140}, {42, 5}, {238, 30}, {251, 1}, {292, 40}, {296, 1200}, {297, 1200}}},
-    {{95}, {{42, 2}}},
-};
 // clang-format on
 
 timer_value for_country(timer_value general, std::initializer_list<timer_value> of_country) {
@@ -105,10 +57,7 @@ void default_tempo(BTYRQ_tbtempo_TA1D &timers, int country, BTYRQ_tbExistTempo_T
         timers[value.timer] = value.value;
         if (exists != nullptr) (*exists)[value.timer] = 1;
     };
-    const auto own = std::find_if(std::begin(values_of_countries), std::end(values_of_countries),
-                                  [country](const auto &row) { return is_one_of(country, row.countries); });
-    const auto of_country =
-        own == std::end(values_of_countries) ? std::initializer_list<timer_value>{} : own->values;
+    const std::initializer_list<timer_value> of_country = row_of_country(country).timers;
     for (const timer_value &general : general_values) set(for_country(general, of_country));
     for (const timer_value &value : of_country) set(value);
 }

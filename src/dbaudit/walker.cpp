@@ -43,14 +43,13 @@ void report(void (*print)(const fault &), const fault &what) {
         std::fprintf(stderr, "Step %s: no memory to report its fault\n", current_step);
 }
 
-// A fault abandons the step; what it had begun to change in the database is undone. What the step has printed
-// is out before the next begins, whatever ends the process there.
+// A fault abandons the step. Each step ends its transaction: what it has not committed is undone, and a
+// change that was refused stands in the way of none that a later step makes. What the step has printed is out
+// before the next begins, whatever ends the process there.
 void run_step(void (*function)()) {
     fault what;
-    if (!run_guarded([&] { function(); }, what)) {
-        report(report_fault, what);
-        if (!run_guarded(roll_back, what)) report(report_fault, what);
-    }
+    if (!run_guarded([&] { function(); }, what)) report(report_fault, what);
+    if (!run_guarded(roll_back, what)) report(report_fault, what);
     report([](const fault &) { report_interrupt(); }, what);
     std::fflush(stdout);
 }

@@ -51,12 +51,17 @@ void fed_again() {
 }
 void good() { ++steps_run; }
 void faulty() { trap(); }
+void unfinished() { sql1("INSERT INTO SYSOPT (instance) VALUES (?);", {5}); }
+void finished() {
+    sql1("INSERT INTO SYSOPT (instance) VALUES (?);", {6});
+    sql1("COMMIT WORK;");
+}
 void half_done() {
     sql1("INSERT INTO SYSOPT (instance) VALUES (?);", {7});
     raise(SIGSEGV);
 }
 void interrupted() {
-    raise(SIGINT);
+    raise(SIGTERM);
     ++steps_run;
 }
 // An interrupt ends a host program that does not answer.
@@ -89,7 +94,7 @@ TEST(walker, a_fault_or_an_interrupt_never_ends_the_walk) {
     EXPECT_EQ(steps_run, 4);
     EXPECT_TRUE(has(printed, "EXCEPTION 11, function faulty, PC")) << printed;
     EXPECT_TRUE(has(printed, "EXCEPTION 11, function a_name_that_is_much_too_l, PC")) << printed;
-    EXPECT_TRUE(has(printed, "EXCEPTION 2, function interrupted, PC")) << printed;
+    EXPECT_TRUE(has(printed, "EXCEPTION 15, function interrupted, PC")) << printed;
     EXPECT_TRUE(has(printed, "EXCEPTION 15, function waiting, PC")) << printed;
 }
 
@@ -105,7 +110,7 @@ TEST(walker, a_dot_for_every_tenth_step) {
     EXPECT_EQ(walk(steps), ".../\n");
 }
 
-TEST(walker, an_abandoned_step_is_rolled_back) {
+TEST(walker, each_step_ends_its_transaction) {
     temporary_root root;
     struct sysopt : cql_table {
         cql_smallint instance{this, "instance", unique};
@@ -114,11 +119,11 @@ TEST(walker, an_abandoned_step_is_rolled_back) {
     ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
     ASSERT_EQ(table.create_table(), 0);
     sql1("COMMIT WORK;");
-    const step steps[] = {{"half_done", half_done}};
+    const step steps[] = {{"unfinished", unfinished}, {"finished", finished}, {"half_done", half_done}};
     walk(steps);
-    std::int32_t rows = -1;
-    EXPECT_EQ(sql2("SELECT COUNT(*) INTO FROM SYSOPT;", {rows}), 0);
-    EXPECT_EQ(rows, 0);
+    std::int16_t instance = -1;
+    EXPECT_EQ(sql2("SELECT instance INTO FROM SYSOPT;", {instance}), 0);
+    EXPECT_EQ(instance, 6);
     sqlDisconnect();
 }
 

@@ -7,7 +7,7 @@
 
 #include "check/countries.h"
 
-// Code of the run's country; 5 until it is set. Everything that is created goes by it.
+// Code of the run's country; France until it is set. Everything that is created goes by it.
 extern std::int16_t chosen_country;
 extern bool country_given;  // by the operator; then no database changes it
 
@@ -25,6 +25,13 @@ void print_countries();
 
 // Shows the list and asks for a symbol until one is known. False when the operator quits.
 bool choose_country(std::int16_t &code);
+
+// Languages, numbered as the skills are: 1 French, 2 English, 3 German ...
+struct station_languages {
+    std::array<int, 8> usage;    // that stations may be set to, and voice guides speak; the rest is 0
+    std::array<int, 8> display;  // that stations display
+};
+station_languages languages_of_country(int code);
 
 // Gains of the country's DECT sets in dB: sent and received by digital sets, sent and received by analog
 // ones.

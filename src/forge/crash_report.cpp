@@ -61,6 +61,7 @@ void sql_handler(int signal, const krv_registers &interrupted) {
         .print();
     void *calls[64];
     backtrace_symbols_fd(calls, backtrace(calls, 64), STDOUT_FILENO);
+    if (*left_undone != '\0') plain_line().text(left_undone).print();
     _exit(signal);
 }
 

@@ -5,3 +5,6 @@
 // and ends the process with its number as exit status. Open changes are undone by the next connection.
 // Signals of the terminal's job control keep their meaning.
 void set_sqlhandler();
+
+// Stands at the end of that report: what the program has left undone, and how to do it by hand.
+inline const char *left_undone = "";

@@ -47,8 +47,7 @@ void print_total(int milliseconds, int modules) {
 
 void choose_country_of_run() {
     if (country_given) return;
-    constexpr std::int16_t usual_country = 5;
-    if (!country_from_general_data(chosen_country)) chosen_country = usual_country;
+    if (!country_from_general_data(chosen_country)) chosen_country = france;
 }
 
 // DBFORGE_MOF in the environment has the modules watched for files that they leave open.
@@ -56,7 +55,7 @@ void watch_open_files(bool final) {
     static const bool wanted = std::getenv("DBFORGE_MOF") != nullptr;
     static monitoropenedfile watch(wanted, [] { sql1("ROLLBACK;"); });
     if (!wanted) return;
-    if (store_begin() == sql_done) store_end_unchanged();  // the first change leaves the journal open
+    if (store_begin() == sql_done) store_end_change(0);  // the first change leaves the journal open
     watch.monitor(final);
 }
 

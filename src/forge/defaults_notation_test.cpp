@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int france = 5, germany = 6;
-
 table_definition sample_table() {
     table_definition table;
     table.table_name = "SAMPLE";

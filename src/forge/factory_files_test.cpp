@@ -6,17 +6,16 @@
 #include <sstream>
 
 #include "base/host_path.h"
+#include "check/countries.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
 
-constexpr int france = 5, algeria = 41, out_of_use = 20;
-
 TEST(factory_files, are_named_by_kind_and_country) {
     EXPECT_EQ(factory_file_name(algeria, factory_kind::ACC), "/KRV3bin/fab/ACC_DZ.acc");
     EXPECT_EQ(factory_file_name(france, factory_kind::SUF), "/KRV3bin/fab/SUF_FR.tel");
-    EXPECT_EQ(factory_file_name(out_of_use, factory_kind::ACC), "");
+    EXPECT_EQ(factory_file_name(out_of_use_20, factory_kind::ACC), "");
 }
 
 std::string categories(factory_kind kind, const char *builds = nullptr) {

@@ -35,6 +35,7 @@ bool take_single_instance_lock() {
         lock = open_regular_file(AT_FDCWD, file, O_WRONLY | O_CREAT, 0666);
         umask(masked);
     }
+    if (lock < 0 && errno == EROFS) return true;  // a disk that has failed: what is left is to save the data
     if (lock < 0) {
         std::printf("Can't create lock (%d)\n", errno);
         return false;

@@ -14,6 +14,7 @@
 #include "base/text.h"
 #include "forge/actions.h"
 #include "forge/connection.h"
+#include "forge/crash_report.h"
 #include "forge/module.h"
 #include "forge/prompt.h"
 #include "forge/stop_watch.h"
@@ -28,7 +29,7 @@ namespace {
 
 // The management process, which works on the same tables, is off while one of them is repaired. Who
 // interrupts dbforge, or closes its output, has to wait until it is on again: an exchange must not stay
-// without it.
+// without it. Where it does not answer, or dbforge faults, the operator is told to switch it on.
 class management_process_off {
   public:
     management_process_off() {
@@ -37,17 +38,19 @@ class management_process_off {
         for (const int signal : {SIGHUP, SIGINT, SIGQUIT, SIGTERM, SIGPIPE, SIGXFSZ})
             sigaddset(&interrupts, signal);
         sigprocmask(SIG_BLOCK, &interrupts, &former_);
-        turn("off");
+        if (run_program(switcher, {"mao", "off"}) != program_not_started)
+            left_undone = "The management process may be off. Switch it on: /KRV3bin/oneshot/kzpl/mao on\n";
     }
     ~management_process_off() {
-        turn("on");
+        const run_options patience{.after_interrupt = std::chrono::seconds(5)};
+        if (run_program(switcher, {"mao", "on"}, patience) != program_timed_out) left_undone = "";
         sigprocmask(SIG_SETMASK, &former_, nullptr);
     }
     management_process_off(const management_process_off &) = delete;
     management_process_off &operator=(const management_process_off &) = delete;
 
   private:
-    static void turn(const char *state) { run_program("/KRV3bin/oneshot/kzpl/mao", {"mao", state}); }
+    static constexpr const char *switcher = "/KRV3bin/oneshot/kzpl/mao";
     sigset_t former_;
 };
 

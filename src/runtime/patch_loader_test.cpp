@@ -69,9 +69,11 @@ TEST_F(patch_loader, replaces_functions_of_the_running_program_and_withdraws_the
     EXPECT_EQ(surcharge(7), 1007);
 
     configure("/KRV3bin/patches/first.so\n/KRV3bin/patches/second.so\n");
-    patch_pass();
-    EXPECT_EQ(tariff(7), 207);
-    EXPECT_EQ(surcharge(7), 2007);
+    for (const char *pass : {"with a new patch", "with nothing new"}) {
+        patch_pass();
+        EXPECT_EQ(tariff(7), 207) << pass;
+        EXPECT_EQ(surcharge(7), 2007) << pass;
+    }
 
     configure("/KRV3bin/patches/first.so\n");
     patch_pass();

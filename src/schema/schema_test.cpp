@@ -10,6 +10,7 @@
 #include "schema/allocate_table.h"
 #include "sql/column_value.h"
 #include "sql/dictionary.h"
+#include "support/checksum.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
 
@@ -124,9 +125,7 @@ TEST(schema, NoTableChangesItsFormByAccident) {
         for (const column_definition &column : table->definition().columns)
             form += formatted("\n%s %d %d %d", column.column_name.c_str(), static_cast<int>(column.type),
                               column.width, column.marks);
-        std::uint64_t hash = 0xcbf29ce484222325;  // FNV-1a
-        for (const char character : form) hash = (hash ^ byte(character)) * 0x100000001b3;
-        sum += hash;
+        sum += checksum(form);
     }
     EXPECT_EQ(sum, 3721653682588485527u)
         << "Enter the new number if you have changed or added a table on purpose. CONTRIBUTING.md tells "

@@ -125,6 +125,16 @@ TEST_F(installation, many_data_terminals_do_not_all_talk_at_a_time) {
     }
 }
 
+TEST_F(installation, more_than_1001_entities_get_all_the_room) {
+    for (const auto &[configured, entities] : {std::pair{1001, 1001}, {1002, 4001}}) {
+        cfgFile config;
+        ASSERT_EQ(config.createFile(), 0);
+        ASSERT_EQ(config.writeParam(config_entities, configured), 0);
+        size();
+        EXPECT_EQ(currMaxEntity, entities) << configured;
+    }
+}
+
 TEST_F(installation, tables_in_their_order) {
     trace = true;
     std::string printed = size();

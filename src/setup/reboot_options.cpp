@@ -6,7 +6,9 @@
 #include "base/fixed_file.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
+#include "base/text_file.h"
 #include "base/trace.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
@@ -21,7 +23,7 @@
 
 namespace {
 
-bool country_starts_clcnctn() { return is_one_of(country, {65, 78}); }
+bool country_starts_clcnctn() { return is_one_of(country, {oman, united_arab_emirates}); }
 
 bool any_coupler(bool (*is_wanted)(const coupleur_rout &)) {
     return std::any_of(varcpl_rout.begin(), varcpl_rout.end(), [&](const auto &crystal) {
@@ -35,44 +37,60 @@ bool has_rows() {
     return read_rows(row, [] { return false; }) > 0;
 }
 
+const std::string path = "/KRV3dyn/tmp/option.init";
+
+// Whether a service is to start. Where that is not known, the file goes on saying what it said.
+struct answer {
+    bool yes = true, known = true;
+};
+answer as_said(bool yes, reported_table by) { return {yes, was_read_whole(by)}; }
+// What was found is there, however much of its table was lost.
+answer found(bool there, reported_table in) { return {there, there || was_read_whole(in)}; }
+
+bool has_line(const std::string &text, const std::string &line) {
+    return ('\n' + text).find('\n' + line + '\n') != text.npos;
+}
+
 }  // namespace
 
 void cre_file_reboot_options() {
     const bool uvra = any_coupler([](const coupleur_rout &c) { return c.cpl_type == uvra_board; });
     const bool uq2 = any_coupler([](const coupleur_rout &c) { return c.type_cpl == cpl_uq2; });
+    const answer main_server = as_said(!SCSWorking, "SCSADDR");
     const struct {
         const char *word;
-        bool set;
+        answer wanted;
     } options[] = {
-        {"HOTEL", true},
-        {"UQ2", uq2 || uvra},
-        {"UVRA", uvra},
-        {"NOTSCS", !SCSWorking},
-        {"X25", Presence_X25},
-        {"KTXA", true},
-        {"OWU", owu_status == owu_here},
-        {"EACCSRV", true},
-        {"TAJU", has_rows<taju_cpl_table>()},
-        {"ACDV2", true},
-        {"LECS", atm_lane_lecs.admin_status == 0 && atm_lane_lecs.local},
-        {"ATM", atm_system.admin_status == 0},
-        {"PROXY", systemOption[option_proxy] != 0},
-        {"DECT", true},
-        {"CLCNCTN", country_starts_clcnctn() && has_rows<clcnctn_table>()},
-        {"LINF_IP", true},
-        {"SNMP", true},
-        {"IGK", true},
-        {"CPU9", is_cpu9_machine(data_for_monitel.machine_type)},
-        {"CSTA", true},
-        {"SIPM", true},
-        {"NMDW273I", systemOption[188] != 0},
-        {"SUPROUT", systemOption[272] != 0},
-        {"CACSYNCH", systemOption[399] != 0 || !SCSWorking},
+        {"HOTEL", {}},
+        {"UQ2", found(uq2 || uvra, "HARDCONF")},
+        {"UVRA", found(uvra, "HARDCONF")},
+        {"NOTSCS", main_server},
+        {"X25", {Presence_X25}},
+        {"KTXA", {}},
+        {"OWU", {owu_status == owu_here, sym_dwm != nullptr}},
+        {"EACCSRV", {}},
+        {"TAJU", found(has_rows<taju_cpl_table>(), "TAJU_CPL")},
+        {"ACDV2", {}},
+        {"LECS", as_said(atm_lane_lecs.admin_status == 0 && atm_lane_lecs.local, "ATMLECS")},
+        {"ATM", as_said(atm_system.admin_status == 0, "ATMSYST")},
+        {"PROXY", as_said(systemOption[option_proxy] != 0, "SYSOPT")},
+        {"DECT", {}},
+        {"CLCNCTN", country_starts_clcnctn() ? found(has_rows<clcnctn_table>(), "CLCNCTN") : answer{false}},
+        {"LINF_IP", {}},
+        {"SNMP", {}},
+        {"IGK", {}},
+        {"CPU9", {is_cpu9_machine(data_for_monitel.machine_type)}},
+        {"CSTA", {}},
+        {"SIPM", {}},
+        {"NMDW273I", as_said(systemOption[188] != 0, "SYSOPT")},
+        {"SUPROUT", as_said(systemOption[272] != 0, "SYSOPT")},
+        {"CACSYNCH", main_server.yes ? main_server : as_said(systemOption[399] != 0, "SYSOPT")},
     };
+    const std::optional<std::string> former = read_text_file(path);
     std::string text;
-    for (const auto &[word, set] : options)
-        if (set) text.append(word).append(1, '\n');
+    for (const auto &[word, wanted] : options)
+        if (wanted.known || !former ? wanted.yes : has_line(*former, word)) text.append(word).append(1, '\n');
     Trace("[init_file_reboot_options] set CSTA option\n");
-    if (const int error = replace_file("/KRV3dyn/tmp/option.init", text); error != 0)
+    if (const int error = replace_file(path, text); error != 0)
         report_file_error("option.init", error, file_operation::write);
 }

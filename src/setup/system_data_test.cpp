@@ -1,9 +1,11 @@
 // The steps that load what concerns the whole exchange.
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <functional>
 
 #include "base/fixed_file.h"
+#include "base/host_path.h"
 #include "check/country_tables.h"
 #include "check/dimensions.h"
 #include "check/general_data.h"
@@ -131,7 +133,10 @@ TEST_F(system_data, general_data) {
     fixed_record extension(112);
     extension.put<std::uint8_t>(55, {std::uint8_t{1}, std::uint8_t{2}});
     extension.put<std::uint8_t>(107, 9);
-    root.write("DONGES2.dat", std::string(extension.bytes()));
+    const std::string bytes(extension.bytes());
+    root.write("DONGES2.dat", bytes.substr(1));
+    EXPECT_EQ(printed_by(inivargext), "ERROR 251 : FILE No 276  errno=0 read\n");
+    root.write("DONGES2.dat", bytes);
     EXPECT_EQ(printed_by(inivargext), "");
     EXPECT_EQ(tb_prio_pcot[0][0], 2);
     EXPECT_EQ(tb_prio_pcot[0][1], 1);
@@ -170,14 +175,22 @@ TEST_F(system_data, versions) {
 
 TEST_F(system_data, reboot_options) {
     ASSERT_TRUE(varcpl_rout.allocate(0, 1));
+    printed_by(sysopt);  // there is no such table
     Presence_X25 = false;
     SCSWorking = true;
     EXPECT_EQ(printed_by(cre_file_reboot_options), "");
     EXPECT_EQ(root.read("/KRV3dyn/tmp/option.init"),
               "HOTEL\nKTXA\nEACCSRV\nACDV2\nATM\nDECT\nLINF_IP\nSNMP\nIGK\nCSTA\nSIPM\n");
+
+    // What only a table could tell that was not read stays as it is; a board that was found is there.
     SCSWorking = false;
     varcpl_rout[1][28].cpl_type = 45;
     systemOption[188] = 1;
+    cre_file_reboot_options();
+    EXPECT_EQ(root.read("/KRV3dyn/tmp/option.init"),
+              "HOTEL\nUQ2\nUVRA\nKTXA\nEACCSRV\nACDV2\nATM\nDECT\nLINF_IP\nSNMP\nIGK\nCSTA\nSIPM\n");
+
+    std::filesystem::remove(host_path("/KRV3dyn/tmp/option.init"));
     cre_file_reboot_options();
     EXPECT_EQ(root.read("/KRV3dyn/tmp/option.init"),
               "HOTEL\nUQ2\nUVRA\nNOTSCS\nKTXA\nEACCSRV\nACDV2\nATM\nDECT\nLINF_IP\nSNMP\nIGK\nCSTA\nSIPM\n"
@@ -238,11 +251,14 @@ TEST_F(system_data, cyclic_tests_begin_with_their_periods) {
 }
 
 TEST(country_tables, tones_and_guides) {
-    EXPECT_TRUE(TableMngr::is_country_implemented(5));
-    EXPECT_FALSE(TableMngr::is_country_implemented(20) || TableMngr::is_country_implemented(97));
-    EXPECT_TRUE(TableMngr::get_tone_table(20).empty());
-    EXPECT_EQ(TableMngr::get_tone_table(93)[1].teta, 20);
-    EXPECT_STREQ(TableMngr::ct[93], "US USA");
+    EXPECT_TRUE(TableMngr::is_country_implemented(france));
+    for (const int without_tones : {-1, +generic, +out_of_use_20, number_of_countries}) {
+        EXPECT_FALSE(TableMngr::is_country_implemented(without_tones));
+        EXPECT_TRUE(TableMngr::get_tone_table(without_tones).empty());
+    }
+    EXPECT_EQ(TableMngr::get_tone_table(united_states)[1].teta, 20);
+    EXPECT_EQ(TableMngr::ct[united_states], "US USA");
+    EXPECT_EQ(TableMngr::ct[cote_d_ivoire], "CI COTE_D_IVOIRE");
 
     ASSERT_TRUE(pt_param_country.allocate(1, 99));
     init_multi_country(1);

@@ -25,6 +25,23 @@ bool same_form(const table_definition &a, const table_definition &b) {
                       });
 }
 
+// How many of its first columns tell a row from every row that is not its equal.
+std::size_t telling_columns(const table_rows &rows, std::int32_t number) {
+    const auto &columns = rows.definition().columns;
+    const std::uint8_t *own = rows.row(number);
+    std::size_t telling = 1;
+    for (std::int32_t i = 0; i < rows.end(); ++i) {
+        const std::uint8_t *other = rows.row(i);
+        if (!other) continue;
+        const auto differs = [&](const column_definition &column) {
+            return compare_column(column, own, other) != 0;
+        };
+        const auto first = std::find_if(columns.begin(), columns.end(), differs);
+        if (first != columns.end()) telling = std::max<std::size_t>(telling, first - columns.begin() + 1);
+    }
+    return telling;
+}
+
 }  // namespace
 
 cql_table::cql_table(const char *name) : row_(1, '\0') { definition_.table_name = upper_case(name); }
@@ -108,9 +125,8 @@ int cql_table::insert_row() {
     if (!inserts_same_form_) {  // asked once: a table keeps its columns while programs use it
         int code;
         const auto rows = store_read(table_name(), code);
-        if (!rows) return code;
-        if (!same_form(definition_, rows->definition())) return sql_unknown_operation;
-        inserts_same_form_ = true;
+        if (rows && !same_form(definition_, rows->definition())) return sql_unknown_operation;
+        inserts_same_form_ = rows != nullptr;
     }
     return store_insert(table_name(), bytes(row_));
 }
@@ -134,7 +150,11 @@ std::string cql_table::key_text() const {
     std::string key;
     for (const column_definition &column : definition_.columns)
         if (column.marks & unique) key += (key.empty() ? "" : " ") + describe_column(column, bytes(row_));
-    return key.empty() ? describe_column(definition_.columns.front(), bytes(row_)) : key;
+    if (!key.empty()) return key;
+    const std::size_t telling = walked_ && next_row_ > 0 ? telling_columns(*walked_, next_row_ - 1) : 1;
+    for (std::size_t i = 0; i < std::min(telling, definition_.columns.size()); ++i)
+        key += (i == 0 ? "" : " ") + describe_column(definition_.columns[i], bytes(row_));
+    return key;
 }
 
 table_field::table_field(cql_table *table, const char *column_name, column_type type, int width,

@@ -65,7 +65,8 @@ class cql_table {
     // Prints the row as one line of name=value pairs separated by a blank, secret columns as "***". Answers
     // the number of characters printed.
     int print_row() const;
-    // The columns of the unique key in the same form; the first column when the table has no such key.
+    // The columns of the unique key in the same form. Without such a key, the first columns up to the one
+    // that tells the row that the walk is at from all others; outside a walk, the first column.
     std::string key_text() const;
 
     // Asked by the running exchange.

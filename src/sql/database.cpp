@@ -54,7 +54,11 @@ void database::enter_directory() {
 void database::open_directory() {
     opened_directory_ = std::make_shared<host_directory>(AT_FDCWD, ".");
     directory_ = opened_directory_->descriptor();
+    journal_.unlock();  // a fault may have kept this process from it
+    tables_.clear();
+    files_.clear();
     forget();
+    checkpoint_at_ = journal_limit;
 }
 
 // What cannot be listed may hold anything.
@@ -72,10 +76,22 @@ bool database::has_table_files() const {
     return found;
 }
 
-bool database::has_database() {
-    if (!in_transaction_) catch_up();
+bool database::has_anything() const {
     return !tables_.empty() || !journalled_.empty() || journal_.state() != journal::sound ||
            has_table_files();
+}
+
+bool database::has_database() {
+    if (!in_transaction_) catch_up();
+    return has_anything();
+}
+
+// Both files of the dictionary must be there, unless they are still to come from the journal.
+bool database::has_dictionary() {
+    const std::string dictionary(dictionary_name);
+    int code;
+    return read(dictionary, code) &&
+           (journalled_.contains(dictionary) || !is_absent(directory_, "SBDICTOPM.idx"));
 }
 
 bool database::journal_is_damaged() {
@@ -83,7 +99,8 @@ bool database::journal_is_damaged() {
     return journal_.state() == journal::damaged;
 }
 
-bool database::may_have_rows(const std::string &table_name) const {
+bool database::may_have_rows(const std::string &table_name) {
+    renew_if_outdated(table_name);
     const auto known = journalled_.find(table_name);
     if (known != journalled_.end() && known->second == in_memory) return true;
     if (known != journalled_.end() && known->second == gone) return false;
@@ -92,15 +109,11 @@ bool database::may_have_rows(const std::string &table_name) const {
 
 int database::connect(bool without_dictionary) {
     if (connected_) return sql_done;
-    const std::string dictionary(dictionary_name);
-    int code;
     open_directory();  // a lock of its own, also after a fork
-    // Both files of the dictionary must be there, unless they are still to come from the journal.
-    const bool known = read(dictionary, code) &&
-                       (journalled_.contains(dictionary) || !is_absent(directory_, "SBDICTOPM.idx"));
-    if (!known && !without_dictionary) {
+    // Somebody may be making the dictionary: it is missing only when nothing was committed meanwhile.
+    while (!without_dictionary && !has_dictionary() && has_anything()) {
         if (journal_.state() == journal::unreadable) return sql_not_opened;
-        if (has_database()) return sql_no_dictionary;
+        if (!catch_up()) return sql_no_dictionary;
     }
     connected_ = true;
     has_written_ = false;
@@ -122,7 +135,7 @@ int database::disconnect() {
     const int code = sync();
     // Whoever is writing now does it when he disconnects. Without room for it the journal stays.
     if (connected_ && has_written_ && code == sql_done && !memory_is_doubtful() &&
-        lock_.take(directory_, 0)) {
+        journal_.lock(directory_, 0)) {
         in_transaction_ = true;
         catch_up_to_write();
         if (can_checkpoint()) remove_deleted_rows();
@@ -138,7 +151,7 @@ void database::remove_deleted_rows() {
     constexpr std::int32_t few = 1000;
     for (const auto &[name, state] : std::map(journalled_)) {
         if (state != in_memory || name == dictionary_name) continue;
-        const table_place former = tables_[name];
+        const table_place former = tables_[name].rows;
         if (former->end() - former->live_rows() < former->live_rows() + few) continue;
         renumber(name);
     }
@@ -151,28 +164,37 @@ void database::remove_deleted_rows() {
 }
 
 table_image &database::renumber(const std::string &table_name) {
-    const table_place former = tables_[table_name];
+    const table_place former = tables_[table_name].rows;
     create(former->shared_definition(), static_cast<std::uint16_t>(former->numbering() + 1));
-    table_image &table = *tables_[table_name];
+    table_image &table = *tables_[table_name].rows;
     for (std::int32_t i = 0; i < former->end(); ++i)
         if (const std::uint8_t *row = former->row(i)) put(table, table.end(), row);
     return table;
 }
 
+// The tables that the journal speaks of are to be had anew, and damaged ones: a new dictionary may describe
+// them rightly. The others stay while their files do.
 void database::forget() {
-    tables_.clear();
-    files_.clear();
+    std::erase_if(tables_, [](const auto &table) { return table.second.rows->damage().found; });
+    for (const auto &[name, state] : journalled_) tables_.erase(name);
     journalled_.clear();
-    journal_.open(directory_);
-    checkpoint_at_ = journal_limit;
+    strange_.clear();
+    ++looks_;
+    is_replayed_ = false;
 }
 
 bool database::catch_up() {
-    const journal::news found = journal_.look(directory_);
-    const journal::news news = half_replayed_ ? journal::replaced : found;
+    journal::news news = is_replayed_ ? journal_.look(directory_) : journal::replaced;
     if (news == journal::same) return false;
-    half_replayed_ = true;
-    if (news == journal::replaced) forget();
+    // The file that did not fit may have been ahead of the journal so far.
+    if (std::any_of(journalled_.begin(), journalled_.end(),
+                    [](const auto &table) { return table.second == unreplayable; }))
+        news = journal::replaced;
+    if (news == journal::replaced) {
+        forget();
+        journal_.open(directory_);
+    }
+    is_replayed_ = false;
     const std::uint64_t known = journal_.position();
     std::string transaction;
     while (journal_.read(transaction)) {
@@ -181,68 +203,133 @@ bool database::catch_up() {
         else
             journal_.reject();
     }
-    half_replayed_ = false;
+    while (!strange_.empty()) settle(std::string(*strange_.begin()));
+    is_replayed_ = true;
     return news == journal::replaced || journal_.position() != known;
 }
 
-// Applying the same again changes nothing: a killed checkpoint leaves data files that are ahead of the
-// journal. Such a file may be gone, shorter or of another form by now; the drop or creation that did it
-// follows, and settles the table.
+// Each change but that of rows says what the table is from there on, whatever it was before.
 void database::replay(const journal_change &change) {
     const std::string &name = change.table_name;
     if (change.action == change_action::changed_rows) return replay_rows(change);
+    strange_.erase(name);
+    if (change.action == change_action::based_on_file) return replay_file(change);
     tables_.erase(name);
+    files_.erase(name);
     journalled_.erase(name);
-    int code;
     if (change.action == change_action::dropped) {
         journalled_[name] = gone;
     } else if (change.action == change_action::created) {
+        int code;
         const auto definition = define(name, code);
         journalled_[name] = definition ? in_memory : unread;
         if (definition)
-            tables_[name] =
+            tables_[name].rows =
                 std::make_shared<table_image>(definition, static_cast<std::uint16_t>(change.first_row));
     }
 }
 
-void database::replay_rows(const journal_change &change) {
+void database::replay_file(const journal_change &change) {
     const std::string &name = change.table_name;
-    const auto known = journalled_.find(name);
-    if (known != journalled_.end() && (known->second == unread || known->second == unreplayable)) return;
+    file_checksum checksum;
+    std::memcpy(&checksum, change.first_byte, sizeof checksum);
+    // Rows that were read from this file and not changed since are as good as the file.
+    if (journalled_.erase(name) > 0 || !files_[name].may_be(checksum)) tables_.erase(name);
+    if (replay_on_file(name) && !files_[name].may_be(checksum)) strange_.insert(name);
+}
 
+// Has the table from its file, for the changes that follow.
+bool database::replay_on_file(const std::string &table_name) {
     int code;
     read_failed_ = false;
-    table_image *table = to_change(name, code);
-    // Rows are numbered without gaps: a file that ends before these is not the one that they were written to.
-    const bool leaves_gap = table && change.first_row > table->end() && !table->damage().found;
-    if (!table || table->row_length() != change.row_length ||
-        (leaves_gap && !salvaged_forms_.contains(name))) {
+    const bool found = load(table_name, code) != nullptr;
+    journalled_[table_name] = found ? in_memory : read_failed_ ? unread : unreplayable;
+    return found;
+}
+
+void database::replay_rows(const journal_change &change) {
+    const std::string &name = change.table_name;
+    if (!journalled_.contains(name)) replay_on_file(name);  // a former version did not name the file
+    if (journalled_[name] != in_memory) return;
+    int code;
+    table_image &table = *to_change(name, code);
+    // Rows are numbered without gaps, but some may be lost from the end of a damaged file.
+    const bool leaves_gap = change.first_row > table.end() && !table.damage().found;
+    if (table.row_length() != change.row_length || (leaves_gap && !salvaged_forms_.contains(name))) {
         tables_.erase(name);
-        journalled_[name] = read_failed_ ? unread : unreplayable;
-        return;
+        return settle(name);
     }
-    if (leaves_gap) table->set_damaged(change.first_row - table->end());
-    journalled_[name] = in_memory;
+    if (leaves_gap) table.set_damaged(change.first_row - table.end());
     const std::uint8_t *row = change.first_byte;
     for (std::int32_t i = 0; i < change.rows; ++i, row += change.row_length)
-        table->put(change.first_row + i, *row == deleted_row ? nullptr : row);
+        table.put(change.first_row + i, *row == deleted_row ? nullptr : row);
+}
+
+// The file of a table is not the one that its changes were made to. It may be the next one, which a killed
+// checkpoint has put in place: then it has them all, and they have changed nothing. Otherwise somebody has
+// put it there, and the table gives the rows of that file.
+void database::settle(const std::string &table_name) {
+    strange_.erase(table_name);
+    journalled_.erase(table_name);
+    const auto changed = tables_.extract(table_name);
+    if (!replay_on_file(table_name)) return;
+    table_image &table = *tables_[table_name].rows;
+    const bool has_all = changed && changed.mapped().rows->equals(table);
+    journalled_[table_name] = has_all ? in_file : unreplayable;
+    if (!has_all) table.set_damaged(0);
+}
+
+// Has a table anew, with all that the journal says of it. After a fault on the way the whole journal is
+// replayed.
+void database::renew(const std::string &table_name) {
+    if (!journalled_.contains(table_name)) {
+        tables_.erase(table_name);
+        return;
+    }
+    int code;
+    define(table_name, code);  // the dictionary may have to be had anew, too
+    is_replayed_ = false;
+    tables_.erase(table_name);
+    journalled_.erase(table_name);
+    journal again;
+    again.open(directory_);
+    std::string transaction;
+    while (again.position() < journal_.position() && again.read(transaction))
+        if (const auto changes = read_changes(transaction))
+            for (const journal_change &change : *changes)
+                if (change.table_name == table_name) replay(change);
+    if (strange_.contains(table_name)) settle(table_name);
+    is_replayed_ = true;
+    if (again.position() == journal_.position()) return;
+    tables_.erase(table_name);
+    journalled_[table_name] = unread;
 }
 
 // The rows are taken from the tables: a transaction needs no room of its own, however long it is.
 bool database::write_transaction() {
     journal_.begin();
     for (const change &done : changes_) {
-        const table_image *table =
-            done.action == change_action::changed_rows ? tables_[done.table_name].get() : nullptr;
-        const change_header header{done.action, static_cast<std::uint8_t>(done.table_name.size()),
-                                   static_cast<std::uint16_t>(table ? table->row_length() : 0),
-                                   done.first_row, done.end_row - done.first_row};
-        journal_.write(&header, sizeof header);
-        journal_.write(done.table_name.data(), done.table_name.size());
-        if (table)
-            table->stretches(
+        const std::string &name = done.table_name;
+        const auto write = [&](std::size_t row_length) {
+            const change_header header{done.action, static_cast<std::uint8_t>(name.size()),
+                                       static_cast<std::uint16_t>(row_length), done.first_row,
+                                       done.end_row - done.first_row};
+            journal_.write(&header, sizeof header);
+            journal_.write(name.data(), name.size());
+        };
+        if (done.action == change_action::based_on_file) {
+            const file_checksum checksum = files_[name].state.checksum;
+            write(sizeof checksum);
+            journal_.write(&checksum, sizeof checksum);
+        } else if (done.action == change_action::changed_rows) {
+            const table_image &table = *tables_[name].rows;
+            write(table.row_length());
+            table.stretches(
                 done.first_row, done.end_row,
                 [this](const std::uint8_t *rows, std::size_t length) { journal_.write(rows, length); });
+        } else {
+            write(0);
+        }
     }
     if (!journal_.commit(!deferred_sync_)) return false;
     unsynced_ = unsynced_ || deferred_sync_;
@@ -259,122 +346,130 @@ std::shared_ptr<const table_definition> database::define(const std::string &tabl
     return definition;
 }
 
+// A fault of the system may have passed since a table was read, and its file may be another by now. Rows in
+// memory are no longer those of the file then, nor are their numbers.
+void database::renew_if_outdated(const std::string &table_name) {
+    const auto state = journalled_.find(table_name);
+    if (!is_replayed_ && state != journalled_.end()) return;
+    auto table = tables_.find(table_name);
+    if (in_transaction_ && table != tables_.end() && table->second.looked_at == looks_) return;
+    const auto file = files_.find(table_name);
+    if ((state != journalled_.end() && state->second == unread) ||
+        (file != files_.end() && file->second.state != look_at_table_file(directory_, table_name))) {
+        renew(table_name);
+        table = tables_.find(table_name);
+    }
+    if (table != tables_.end()) table->second.looked_at = looks_;
+}
+
 database::table_place *database::load(const std::string &table_name, int &code) {
     code = sql_done;
-    if (const auto known = tables_.find(table_name); known != tables_.end()) return &known->second;
-    if (const auto known = journalled_.find(table_name); known != journalled_.end()) {
+    auto known = tables_.find(table_name);
+    if (known == tables_.end() || known->second.looked_at != looks_ || known->second.rows->damage().found) {
+        renew_if_outdated(table_name);
+        known = tables_.find(table_name);
+    }
+    if (known != tables_.end()) return &known->second.rows;
+    if (const auto known = journalled_.find(table_name);
+        known != journalled_.end() && known->second != in_file) {
         code = known->second == gone ? sql_no_such_table : sql_not_opened;
+        read_failed_ = read_failed_ || known->second == unread;
         return nullptr;
     }
     const auto definition = define(table_name, code);
     if (!definition) return nullptr;
     if (!in_transaction_) let_go_of_tables();
-    file_was_read_ = true;
-    files_[table_name] = identify(directory_, cvt_table_name_into_cql_file_name(table_name) + ".dat");
-    table_file file = read_table_file(opened_directory_, definition, salvaged_forms_.contains(table_name));
+    const bool is_first = !files_.contains(table_name);
+    table_file &file = files_[table_name] =
+        read_table_file(opened_directory_, definition, salvaged_forms_.contains(table_name));
     if (!file.table) {
         read_failed_ = read_failed_ || file.read_error;
         code = sql_not_opened;
         return nullptr;
     }
-    if (file.table->bytes() > small_table && table_name != dictionary_name && !let_go_.contains(table_name))
+    // Most tables are walked once. One that is read anew stays: some are asked for with every row of another.
+    if (is_first && file.table->bytes() > small_table && table_name != dictionary_name)
         passing_.push_back(table_name);
-    return &(tables_[table_name] = std::move(file.table));
+    known = tables_.insert_or_assign(table_name, known_table{std::move(file.table), looks_}).first;
+    return &known->second.rows;
 }
 
-// Most tables are walked once. The memory of a large one serves for the next, which is much faster than to be
-// given more. A table that is read anew stays: some are asked for with every row of another.
+// The memory of a large table serves for the next, which is much faster than to be given more.
 void database::let_go_of_tables() {
     std::erase_if(passing_, [this](const std::string &name) {
         const auto table = tables_.find(name);
         if (table == tables_.end()) return true;
-        if (table->second.use_count() > 1 || journalled_.contains(name)) return false;
+        if (table->second.rows.use_count() > 1 || journalled_.contains(name)) return false;
         tables_.erase(table);
-        let_go_.insert(name);
         return true;
     });
 }
 
 std::shared_ptr<const table_image> database::read(const std::string &table_name, int &code) {
+    if (!in_transaction_) catch_up();
     for (;;) {
-        file_was_read_ = false;  // catching up reads files too
-        if (!in_transaction_) catch_up();
+        const table_place *table = load(table_name, code);
         if (journal_.state() == journal::unreadable) {
             code = sql_not_opened;  // without it the data files are not the whole truth
             return nullptr;
         }
-        const table_place *table = load(table_name, code);
-        // A file that was read while somebody brought the files up to date may be ahead of the journal so
-        // far.
-        if (file_was_read_ && !in_transaction_ && (catch_up() || journal_.state() == journal::unreadable))
-            continue;
-        if (!table) return nullptr;
-        if ((*table)->damage().found || journal_.state() == journal::damaged) code = sql_rows_lost;
-        return *table;
+        if (table && ((*table)->damage().found || journal_.state() == journal::damaged)) code = sql_rows_lost;
+        // A file may be ahead of the journal so far: a failure holds only when nothing was committed
+        // meanwhile.
+        if (code == sql_done || in_transaction_ || !catch_up()) return table ? *table : nullptr;
     }
-}
-
-// Somebody may have put a file back. The rows in memory are no longer those of the file, nor are their
-// numbers.
-bool database::has_changed_file() const {
-    return std::any_of(files_.begin(), files_.end(), [this](const auto &known) {
-        const auto &[name, file] = known;
-        return tables_.contains(name) &&
-               identify(directory_, cvt_table_name_into_cql_file_name(name) + ".dat") != file;
-    });
 }
 
 // For the holder of the lock.
 void database::catch_up_to_write() {
     catch_up();
-    if (has_changed_file()) {
-        forget();
-        catch_up();
-    }
+    ++looks_;  // somebody may have put a file back
     journal_.cut_leftovers();
 }
 
 int database::lock_to_write() {
     if (!connected_) return sql_not_connected;
     if (memory_is_doubtful()) return sql_not_written;  // as the operator was told
-    if (!lock_.take(directory_, patience)) {
+    // Who has waited in vain asks without waiting until the lock is free again.
+    const bool locked = journal_.lock(directory_, waited_in_vain_ ? 0 : patience);
+    waited_in_vain_ = !locked && errno == EWOULDBLOCK;
+    if (!locked) {
         if (errno == EINTR) return sql_locked;
         if (errno == EWOULDBLOCK) return refuse(sql_locked, "another process holds it");
-        return refuse(sql_not_written, std::string("its file ") + lock_name + ": " + std::strerror(errno));
+        return refuse(sql_not_written, std::string("its file ") + journal_name + ": " + std::strerror(errno));
     }
     catch_up_to_write();
-    int code = sql_done;
-    if (journal_.state() == journal::unreadable)
-        code = refuse(sql_not_opened, "its journal cannot be read");
-    else if (!journal_.is_open() && !journal_.replace(directory_))
-        code = refuse(sql_not_written, std::strerror(errno));
-    if (code != sql_done) lock_.release(directory_);
-    return code;
+    if (journal_.state() != journal::unreadable) return sql_done;
+    journal_.unlock();
+    return refuse(sql_not_opened, "its journal cannot be read");
 }
 
 int database::begin() {
     if (given_up_ != 0 || in_transaction_) return given_up_;
-    if (const int code = lock_to_write()) {
-        if (code == sql_locked || code == sql_not_written) given_up_ = code;
-        return code;
-    }
-    if (journal_.state() != journal::sound) {
-        lock_.release(directory_);
-        return refuse(sql_rows_lost, "its journal is damaged");
-    }
+    if (const int code = lock_to_write()) return end_change(code);
     in_transaction_ = has_written_ = true;
+    if (journal_.state() != journal::sound)
+        return end_change(refuse(sql_rows_lost, "its journal is damaged"));
     return sql_done;
 }
 
-void database::end_unchanged() {
-    if (in_transaction_ && changes_.empty()) rollback();
+int database::end_change(int code) {
+    const bool gives_up =
+        code == sql_not_opened || code == sql_not_written || code == sql_locked || code == sql_rows_lost;
+    if (gives_up || changes_.empty()) rollback();
+    if (gives_up) given_up_ = code;
+    return code;
 }
 
 int database::commit() {
     int code = given_up_;
-    if (!changes_.empty() && memory_is_doubtful()) code = sql_not_written;
+    // A fault may have cut short the replay of a table that was only read.
+    if (!changes_.empty() && (memory_is_doubtful() || !is_replayed_)) code = sql_not_written;
     if (code == sql_done && !changes_.empty() && !write_transaction())
         code = refuse(sql_not_written, std::strerror(errno));
+    // An empty file looks like something to clean away.
+    if (code == sql_done && !changes_.empty() && !journal_.is_in_place(directory_))
+        code = refuse(sql_not_written, std::string("somebody has removed ") + journal_name);
     if (code != sql_done || !in_transaction_) {
         rollback();
         return code;
@@ -391,23 +486,22 @@ void database::rollback() {
     given_up_ = 0;
     // A fault may have ended a repair before it let go of what it had salvaged, or a beginning after the
     // lock.
-    if (!changes_.empty() || !salvaged_forms_.empty()) {
-        salvaged_forms_.clear();
-        forget();
-    }
+    if (!salvaged_forms_.empty()) tables_.clear();
+    if (!changes_.empty() || !salvaged_forms_.empty()) forget();
+    salvaged_forms_.clear();
     changes_.clear();
     in_transaction_ = false;
-    lock_.release(directory_);
-}
-
-void database::give_up(int code) {
-    rollback();
-    given_up_ = code;
+    journal_.unlock();
 }
 
 table_image *database::to_change(const std::string &table_name, int &code) {
     table_place *table = load(table_name, code);
     if (!table) return nullptr;
+    if ((*table)->damage().found && journalled_.contains(table_name) &&
+        journalled_[table_name] == unreplayable) {
+        code = refuse(sql_rows_lost, "the file of table " + table_name + " is not that of its last commits");
+        return nullptr;
+    }
     if (table->use_count() > 1) *table = std::make_shared<table_image>(**table);
     return table->get();
 }
@@ -439,6 +533,9 @@ void database::put(table_image &table, std::int32_t number, const std::uint8_t *
     change *last = changes_.empty() ? nullptr : &changes_.back();
     if (!last || last->action != change_action::changed_rows || number < last->first_row ||
         number > last->end_row || last->table_name != name) {
+        const auto state = journalled_.find(name);
+        if (state == journalled_.end() || state->second == in_file)
+            changes_.push_back({change_action::based_on_file, name, 0, 1});
         journalled_[name] = in_memory;
         last = &changes_.emplace_back(change{change_action::changed_rows, name, number, number});
     }
@@ -451,7 +548,7 @@ void database::create(std::shared_ptr<const table_definition> definition, std::u
     drop(name);
     changes_.back() = {change_action::created, name, numbering, numbering};
     journalled_[name] = in_memory;
-    tables_[name] = std::make_shared<table_image>(std::move(definition), numbering);
+    tables_[name].rows = std::make_shared<table_image>(std::move(definition), numbering);
 }
 
 void database::drop(const std::string &table_name) {
@@ -460,16 +557,19 @@ void database::drop(const std::string &table_name) {
     changes_.push_back({change_action::dropped, table_name, 0, 0});
     journalled_[table_name] = gone;
     tables_.erase(table_name);
+    files_.erase(table_name);
 }
 
 // The journal is needed as long as one of its tables is not wholly known: its file is the only other trace of
 // the rows, and must stay as it is.
-bool database::can_checkpoint() const {
-    return journal_.state() == journal::sound &&
-           std::all_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
-               return table.second == gone ||
-                      (table.second == in_memory && !tables_.at(table.first)->damage().found);
-           });
+bool database::can_checkpoint() {
+    if (journal_.state() != journal::sound) return false;
+    const std::map speaks_of = journalled_;
+    for (const auto &[name, state] : speaks_of) renew_if_outdated(name);
+    return std::all_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
+        return table.second == gone || table.second == in_file ||
+               (table.second == in_memory && !tables_.at(table.first).rows->damage().found);
+    });
 }
 
 // Writes the tables that the journal speaks of beside their data files, and removes the files of dropped
@@ -478,8 +578,8 @@ bool database::write_journalled(std::vector<std::string> &file_names) {
     for (const auto &[name, state] : journalled_) {
         const std::string file_name = cvt_table_name_into_cql_file_name(name);
         if (state == in_memory) file_names.push_back(file_name);
-        if (state == in_memory ? !write_table_file(directory_, file_name, *tables_[name])
-                               : !remove_table_file(directory_, file_name))
+        if ((state == in_memory && !write_table_file(directory_, file_name, *tables_[name].rows)) ||
+            (state == gone && !remove_table_file(directory_, file_name)))
             return false;
     }
     return true;
@@ -491,14 +591,10 @@ bool database::checkpoint() {
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;
     std::vector<std::string> written;
-    if (!write_journalled(written) || !replace_table_files(directory_, written)) {
-        discard_new_table_files(directory_, written);  // the disk may be full
-        return false;
-    }
-    if (fsync(directory_) != 0 || !journal_.replace(directory_)) return false;
-    for (const auto &[name, state] : journalled_)
-        files_[name] = identify(directory_, cvt_table_name_into_cql_file_name(name) + ".dat");
-    journalled_.clear();
-    checkpoint_at_ = journal_limit;
-    return true;
+    const bool done = write_journalled(written) && replace_table_files(directory_, written) &&
+                      fsync(directory_) == 0 && journal_.replace(directory_);
+    if (!done) discard_new_table_files(directory_, written);  // the disk may be full
+    forget();
+    if (done) checkpoint_at_ = journal_limit;
+    return done;
 }

@@ -3,8 +3,8 @@
 // What holds is the data files with the journal on top of them. A table is read from its file when it is
 // first needed; every table that the journal speaks of is in memory, with all that the journal says applied,
 // or is marked as one where that failed. Such a table, like a damaged one, keeps the journal alive.
-// Other processes' commits are found at the end of the journal, or by another journal in its place: then all
-// is read anew.
+// Other processes' commits are found at the end of the journal, or by another journal in its place: then its
+// tables are read anew, and any other whose file is another by now.
 //
 // A writer holds the lock for the length of its transaction. Readers need none: data files and journal are
 // replaced, never overwritten.
@@ -23,8 +23,10 @@
 
 #include "sql/journal.h"
 #include "sql/journal_changes.h"
+#include "sql/table_file.h"
 #include "sql/table_image.h"
-#include "sql/write_lock.h"
+
+struct copy_gaps;
 
 class database {
   public:
@@ -40,20 +42,19 @@ class database {
     bool has_database();
     bool journal_is_damaged();
     // False when the table has no data file and the journal has not created it, or has dropped it.
-    bool may_have_rows(const std::string &table_name) const;
+    bool may_have_rows(const std::string &table_name);
 
     // The table as last committed by anybody, with this process's own open changes; null with the reason.
     std::shared_ptr<const table_image> read(const std::string &table_name, int &code);
 
     // Begins a transaction unless one is open. One that was given up answers the code of that until its end.
     int begin();
+    // Ends a change with its code. A transaction that lacks a change which the database had no way to do is
+    // undone: the others are not to be kept alone. One that has changed nothing so far releases the write
+    // lock.
+    int end_change(int code);
     int commit();
     void rollback();
-    // Undoes the open transaction because one of its changes was refused: the others are not to be kept
-    // alone.
-    void give_up(int code);
-    // Releases the write lock if the open transaction has changed nothing.
-    void end_unchanged();
 
     // The table for the open transaction to change. A table that a reader still holds is copied first.
     table_image *to_change(const std::string &table_name, int &code);
@@ -68,7 +69,7 @@ class database {
     void drop(const std::string &table_name);
 
     // Copies the whole directory while nobody else writes. In database_copy.cpp.
-    int copy_to(const std::string &directory);
+    int copy_to(const std::string &name, copy_gaps &gaps);
 
     // The repairs of store.h, in database_repair.cpp.
     int mend_journal();
@@ -90,23 +91,34 @@ class database {
     // What has become of a table that the journal speaks of.
     enum replay_state {
         in_memory,
+        in_file,       // its file has all that the journal says so far
         gone,          // its last change is a drop
         unread,        // its file or its definition could not be had; another try may do better
         unreplayable,  // its file is missing, or not the one that the changes were made to
     };
     using table_place = std::shared_ptr<table_image>;
+    struct known_table {
+        table_place rows;
+        unsigned looked_at = 0;  // the last of the looks at its file
+    };
     using table_forms = std::map<std::string, std::shared_ptr<const table_definition>>;
 
     void enter_directory();
     void open_directory();
     bool has_table_files() const;
+    bool has_anything() const;
+    bool has_dictionary();
     int lock_to_write();  // and catches up
     void catch_up_to_write();
-    bool has_changed_file() const;
     void forget();
     bool catch_up();  // whether there was news
     void replay(const journal_change &change);
     void replay_rows(const journal_change &change);
+    void replay_file(const journal_change &change);
+    bool replay_on_file(const std::string &table_name);
+    void settle(const std::string &table_name);
+    void renew(const std::string &table_name);
+    void renew_if_outdated(const std::string &table_name);
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
     // Gives the live rows new numbers, and so the places of the deleted ones back.
@@ -117,29 +129,29 @@ class database {
 
     // Brings the data files up to date and begins a new journal. For the holder of the lock.
     bool checkpoint();
-    bool can_checkpoint() const;
+    bool can_checkpoint();
     bool write_journalled(std::vector<std::string> &file_names);
 
-    bool replay_anew(table_forms forms);
     bool abandon(const std::string &table_name);
     bool keep_journal();
 
     std::shared_ptr<const host_directory> opened_directory_;  // also for the tables that were read from it
     int directory_ = -1;                                      // its descriptor
     bool connected_ = false, in_transaction_ = false;
-    bool has_written_ = false;  // has begun a transaction since it connected
-    int given_up_ = 0;          // the code of the change that was refused
-    bool half_replayed_ = false;
+    bool has_written_ = false;     // has begun a transaction since it connected
+    int given_up_ = 0;             // the code of the change that was refused
+    bool waited_in_vain_ = false;  // for the lock
+    bool is_replayed_ = false;     // the journal, to its end
     bool deferred_sync_ = false, unsynced_ = false, sync_failed_ = false;
-    bool file_was_read_ = false, read_failed_ = false;  // set by load()
-    write_lock lock_;
-    std::unordered_map<std::string, table_place> tables_;
-    std::map<std::string, file_identity> files_;  // that they were read from or written to
+    bool read_failed_ = false;  // set by load()
+    unsigned looks_ = 1;        // at the files of tables: one since the journal or a transaction began
+    std::unordered_map<std::string, known_table> tables_;
+    std::map<std::string, table_file> files_;  // that they were read from, without the tables
     std::vector<std::string> passing_;  // large ones of them, to be let go when nobody holds them any more
-    std::set<std::string> let_go_;
     journal journal_;
     std::map<std::string, replay_state> journalled_;
-    std::vector<change> changes_;  // of the open transaction
+    std::set<std::string> strange_;  // those of them whose files are not the ones that the journal names
+    std::vector<change> changes_;    // of the open transaction
     std::uint64_t checkpoint_at_;
     table_forms salvaged_forms_;  // during a repair: they hold over the dictionary and the files' headers
     std::string kept_journal_;    // the copy that a repair has made of it

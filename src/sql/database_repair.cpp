@@ -25,7 +25,7 @@ int database::mend_journal() {
         else
             code = sql_not_written;
     }
-    lock_.release(directory_);
+    journal_.unlock();
     return code;
 }
 
@@ -56,28 +56,20 @@ int database::rebuild_index(const std::string &table_name) {
     return code;
 }
 
-// Reads the journal from its beginning, and for the tables of `forms` salvages their files.
-bool database::replay_anew(table_forms forms) {
-    salvaged_forms_ = std::move(forms);
-    forget();
-    catch_up();
-    return journal_.state() == journal::sound;
-}
-
 std::shared_ptr<const table_image> database::salvage(
     const std::shared_ptr<const table_definition> &definition) {
     const std::string &name = definition->table_name;
     if (begin() != sql_done || !changes_.empty()) return nullptr;
     int code;
-    const table_place *found = replay_anew({{name, definition}}) ? load(name, code) : nullptr;
+    salvaged_forms_ = {{name, definition}};
+    renew(name);
+    const table_place *found = load(name, code);
     const table_place table = found ? *found : nullptr;
     const bool hopeless = journalled_.contains(name) && journalled_[name] == unreplayable;
 
     // What was salvaged is for the caller alone.
-    if (!replay_anew({})) {
-        rollback();
-        return nullptr;
-    }
+    salvaged_forms_.clear();
+    renew(name);
     if (hopeless) abandon(name);
     return table;
 }
@@ -87,9 +79,12 @@ int database::renew_dictionary(const std::vector<table_definition> &tables) {
     table_forms forms;
     for (const table_definition &table : tables)
         forms[table.table_name] = std::make_shared<table_definition>(table);
-    const bool replayed = replay_anew(forms);
+    salvaged_forms_ = forms;
+    tables_.clear();
+    forget();
+    catch_up();
     salvaged_forms_.clear();
-    if (!replayed) {
+    if (journal_.state() != journal::sound) {
         rollback();
         return sql_not_opened;
     }
@@ -104,7 +99,7 @@ int database::renew_dictionary(const std::vector<table_definition> &tables) {
         }
     }
 
-    table_image &dictionary = *tables_[own_name];
+    table_image &dictionary = *tables_[own_name].rows;
     for (const table_definition &table : tables)
         if (may_have_rows(table.table_name))
             for (const std::string &row : dictionary_rows(table))
@@ -112,9 +107,10 @@ int database::renew_dictionary(const std::vector<table_definition> &tables) {
 
     // The next process reads the journal's earlier commits without a dictionary, so their tables follow the
     // new one whole. A damaged one must not look whole: its own repair finds its commits where they are.
-    for (const auto &[name, state] : journalled_) {
-        if (name == own_name || state != in_memory || tables_[name]->damage().found) continue;
-        const table_image &table = *tables_[name];
+    for (auto &[name, state] : journalled_) {
+        if (state == in_file) state = in_memory;
+        if (name == own_name || state != in_memory || tables_[name].rows->damage().found) continue;
+        const table_image &table = *tables_[name].rows;
         changes_.push_back({change_action::created, name, table.numbering(), table.numbering()});
         if (table.end() > 0) changes_.push_back({change_action::changed_rows, name, 0, table.end()});
     }

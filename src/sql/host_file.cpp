@@ -20,6 +20,23 @@ void close_quietly(int descriptor) {
     errno = cause;
 }
 
+// Whose owner, group and rights a new file takes: a file's, or the directory's.
+bool find_model(int directory, const std::string &former, std::initializer_list<std::string> others,
+                struct stat &model) {
+    std::vector<std::string> candidates = {former};
+    candidates.insert(candidates.end(), others);
+    for (const std::string &candidate : candidates) {
+        if (fstatat(directory, candidate.c_str(), &model, AT_SYMLINK_NOFOLLOW) != 0) {
+            if (errno != ENOENT) return false;
+            continue;
+        }
+        if (!S_ISREG(model.st_mode)) continue;
+        if (candidate != former) model.st_mode &= ~S_IRWXO;
+        return true;
+    }
+    return fstat(directory, &model) == 0;
+}
+
 }  // namespace
 
 host_file::host_file(int directory, const std::string &name, int flags)
@@ -27,27 +44,32 @@ host_file::host_file(int directory, const std::string &name, int flags)
 
 host_file host_file::make(int directory, const std::string &name, const std::string &former,
                           std::initializer_list<std::string> others) {
-    std::vector<std::string> candidates = {former};
-    candidates.insert(candidates.end(), others);
     struct stat model;
-    bool has_model = false;
-    for (const std::string &candidate : candidates) {
-        if (fstatat(directory, candidate.c_str(), &model, AT_SYMLINK_NOFOLLOW) == 0)
-            has_model = S_ISREG(model.st_mode);
-        else if (errno != ENOENT)
-            return {};
-        if (!has_model) continue;
-        if (candidate != former) model.st_mode &= ~S_IRWXO;
-        break;
-    }
-    if (!has_model && fstat(directory, &model) != 0) return {};
-    if (unlinkat(directory, name.c_str(), 0) != 0 && errno != ENOENT) return {};
+    if (!find_model(directory, former, others, model) ||
+        (unlinkat(directory, name.c_str(), 0) != 0 && errno != ENOENT))
+        return {};
+    return create(directory, name, O_CREAT | O_EXCL, model);
+}
 
+host_file host_file::make_first(int directory, const std::string &name, const std::string &model_name) {
+    struct stat model;
+    if (!find_model(directory, model_name, {}, model)) return {};
+    host_file unnamed = create(directory, ".", O_TMPFILE, model);
+    const std::string place = "/proc/self/fd/" + std::to_string(unnamed.descriptor());
+    if (unnamed.is_open() &&
+        linkat(directory, place.c_str(), directory, name.c_str(), AT_SYMLINK_FOLLOW) == 0)
+        return unnamed;
+    // Some file systems have no unnamed files.
+    return errno == EEXIST ? host_file() : create(directory, name, O_CREAT | O_EXCL, model);
+}
+
+host_file host_file::create(int directory, const std::string &name, int flags, const struct stat &model) {
+    const bool is_like_file = S_ISREG(model.st_mode);
     host_file file;
-    file.descriptor_ = open_regular_file(directory, name, O_RDWR | O_CREAT | O_EXCL, has_model ? 0600 : 0660);
+    file.descriptor_ = open_regular_file(directory, name, O_RDWR | flags, is_like_file ? 0600 : 0660);
     if (!file.is_open()) return file;
     if (give_to(file.descriptor_, model) &&
-        (!has_model || fchmod(file.descriptor_, model.st_mode & 0777) == 0))
+        (!is_like_file || fchmod(file.descriptor_, model.st_mode & 0777) == 0))
         return file;
     return {};
 }
@@ -110,8 +132,8 @@ bool take_owner_and_rights(int file, const struct stat &model) {
 
 file_identity identify(int directory, const std::string &name) {
     struct stat status;
-    if (fstatat(directory, name.c_str(), &status, AT_SYMLINK_NOFOLLOW) != 0) return {};
-    return {status.st_dev, status.st_ino, status.st_ctim.tv_sec, status.st_ctim.tv_nsec};
+    if (fstatat(directory, name.c_str(), &status, AT_SYMLINK_NOFOLLOW) != 0) return {0, 0, 0, 0, errno};
+    return {status.st_dev, status.st_ino, status.st_ctim.tv_sec, status.st_ctim.tv_nsec, 0};
 }
 
 bool is_absent(int directory, const std::string &name) {

@@ -24,6 +24,9 @@ class host_file {
     // owner.
     static host_file make(int directory, const std::string &name, const std::string &former,
                           std::initializer_list<std::string> others);
+    // Makes a file where there is none of that name, otherwise EEXIST. It has its owner and its rights before
+    // its name, so that others may be waiting for it: those of `model`, or without it the directory's.
+    static host_file make_first(int directory, const std::string &name, const std::string &model);
 
     // Makes a new file with the owner, the group and the rights of `model`.
     static host_file make_like(int directory, const std::string &name, const struct stat &model);
@@ -48,6 +51,7 @@ class host_file {
     bool sync() const { return fdatasync(descriptor_) == 0; }
 
   private:
+    static host_file create(int directory, const std::string &name, int flags, const struct stat &model);
     int descriptor_ = -1;
 };
 
@@ -69,11 +73,12 @@ class host_directory {
 bool take_owner_and_rights(int file, const struct stat &model);
 
 // Tells a file from every other one, and from itself after a change. All files that are not there are the
-// same.
+// same, but not one that cannot be looked at.
 struct file_identity {
     dev_t device = 0;
     ino_t number = 0;
     std::int64_t seconds = 0, nanoseconds = 0;  // when it was last changed
+    int error = 0;                              // why nothing is known of it
     bool operator==(const file_identity &) const = default;
 };
 file_identity identify(int directory, const std::string &name);

@@ -1,13 +1,17 @@
-// Opening and looking for news; reading; writing; replacing, copying and mending the file.
+// Opening, locking and looking for news; reading; writing; replacing, copying and mending the file.
 #include "sql/journal.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstdio>
 #include <cstring>
+#include <thread>
 
+#include "base/crash_guard.h"
 #include "sql/checksum.h"
 
 namespace {
@@ -15,6 +19,10 @@ namespace {
 constexpr const char *new_journal_name = "SBDICTOP.new";
 constexpr const char *dictionary_file = "SBDICTOPM.dat";
 constexpr std::size_t blocks_at_once = 16;
+
+bool is_same_file(const struct stat &one, const struct stat &other) {
+    return one.st_ino == other.st_ino && one.st_dev == other.st_dev;
+}
 
 }  // namespace
 
@@ -32,6 +40,8 @@ struct journal::block {
         return sum;
     }
 
+    bool follows(std::uint64_t former) const { return checksum == checksum_after(former); }
+
     std::uint32_t due_seal() const {
         running_checksum sum;
         sum.add(content, sizeof content);
@@ -45,47 +55,98 @@ journal::~journal() = default;
 
 void journal::open(int directory) {
     static_assert(sizeof(block) == 4096);
-    host_file file(directory, journal_name, O_RDWR);
-    const int refusal = file.is_open() ? 0 : errno;
-    if (refusal != 0 && refusal != ENOENT) file = host_file(directory, journal_name, O_RDONLY);
+    if (is_locked_) return take(std::move(file_));
+    host_file file(directory, journal_name, O_RDONLY);
     const bool known = file.is_open() || errno == ENOENT;
     take(std::move(file));
-    if (is_open()) write_refusal_ = refusal;
     if (!known) state_ = unreadable;
 }
 
 void journal::take(host_file file) {
     file_ = std::move(file);
-    done_ = written_ = {};
-    read_to_end_ = false;
+    done_ = written_ = read_end_ = {};
+    synced_ = 0;
     blocks_.clear();  // an abandoned commit leaves some
-    write_refusal_ = write_error_ = 0;
+    write_error_ = 0;
     looked_at_ = {};
     state_ = !file_.is_open() || fstat(file_.descriptor(), &looked_at_) == 0 ? sound : unreadable;
 }
 
+bool journal::try_to_lock(int directory, purpose purpose) {
+    for (;;) {
+        host_file file(directory, journal_name, purpose == to_write ? O_RDWR : O_RDONLY);
+        if (!file.is_open() && errno == ENOENT) {
+            const bool made = host_file::make_first(directory, journal_name, dictionary_file).is_open();
+            if (made ? fsync(directory) == 0 : errno == EEXIST) continue;
+        }
+        struct stat opened, named = {};
+        if (!file.is_open() ||
+            flock(file.descriptor(), (purpose == to_write ? LOCK_EX : LOCK_SH) | LOCK_NB) != 0 ||
+            fstat(file.descriptor(), &opened) != 0 ||
+            (fstatat(directory, journal_name, &named, AT_SYMLINK_NOFOLLOW) != 0 && errno != ENOENT))
+            return false;
+        if (!is_same_file(opened, named)) continue;  // its last holder has replaced it
+        // The one that is closed here gives its number back, and a later one may get it.
+        if (!is_same_file(opened, looked_at_)) looked_at_ = {};
+        file_ = std::move(file);
+        return is_locked_ = true;
+    }
+}
+
+bool journal::lock(int directory, int milliseconds, purpose purpose) {
+    using clock = std::chrono::steady_clock;
+    unlock();  // a fault may have kept this process from it
+    const auto end = clock::now() + std::chrono::milliseconds(milliseconds);
+    while (!try_to_lock(directory, purpose)) {
+        if (errno != EWOULDBLOCK || clock::now() >= end) return false;
+        if (interrupt_noted()) {
+            errno = EINTR;
+            return false;
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+}
+
+void journal::unlock() {
+    if (std::exchange(is_locked_, false)) flock(file_.descriptor(), LOCK_UN);
+}
+
+bool journal::is_in_place(int directory) const {
+    struct stat named;
+    return fstatat(directory, journal_name, &named, AT_SYMLINK_NOFOLLOW) == 0
+               ? is_same_file(named, looked_at_)
+               : errno != ENOENT;
+}
+
+// File times move in ticks, so that a file may have the size and the time of another's commit: what was read
+// is compared with what is there.
 journal::news journal::look(int directory) {
     if (state_ == unreadable) return replaced;  // the error may have passed
     struct stat now;
     if (fstatat(directory, journal_name, &now, AT_SYMLINK_NOFOLLOW) != 0)
         return file_.is_open() || errno != ENOENT ? replaced : same;
-    if (!file_.is_open() || now.st_ino != looked_at_.st_ino || now.st_dev != looked_at_.st_dev)
-        return replaced;
+    if (!file_.is_open() || !is_same_file(now, looked_at_)) return replaced;
 
     const bool touched = now.st_size != looked_at_.st_size ||
                          now.st_mtim.tv_sec != looked_at_.st_mtim.tv_sec ||
                          now.st_mtim.tv_nsec != looked_at_.st_mtim.tv_nsec;
     if (state_ == damaged) return touched ? replaced : same;
-    if (touched && done_.position > 0) {
-        // The last transaction is gone when the disk refused it after all.
-        std::uint64_t last = 0;
-        file_.read(done_.position - sizeof(block), &last, sizeof last);
-        if (last != done_.checksum) return replaced;
-    }
+    if (!has(done_)) return replaced;  // the disk has refused the last transaction after all
     looked_at_ = now;
-    // What killed writers have left at the end is read once.
-    if (!touched && read_to_end_) return same;
-    return static_cast<std::uint64_t>(now.st_size) > done_.position ? longer : same;
+    if (static_cast<std::uint64_t>(now.st_size) <= done_.position) return same;
+    // What a killed writer has left at the end is read once.
+    std::vector<block> next;
+    const bool goes_on = touched || !has(read_end_) ||
+                         (read_blocks(read_end_.position, 1, next) && next[0].follows(read_end_.checksum));
+    return goes_on ? longer : same;
+}
+
+// Whether the last block that was read is still there.
+bool journal::has(const place &end) const {
+    std::uint64_t last = 0;
+    return end.position == 0 ||
+           (file_.read(end.position - sizeof(block), &last, sizeof last) > 0 && last == end.checksum);
 }
 
 // False at the end of the file, and for an error.
@@ -105,19 +166,21 @@ bool journal::read_whole(std::string &transaction, std::uint64_t &behind_bad) {
     // One block first: most transactions are no longer.
     for (std::size_t wanted = 1; read_blocks(next.position, wanted, blocks); wanted = blocks_at_once)
         for (const block &read : blocks) {
-            next.checksum = read.checksum_after(next.checksum);
+            read_end_ = next;
             next.position += sizeof read;
-            if (next.checksum != read.checksum || read.used > sizeof read.content) {
+            if (!read.follows(next.checksum) || read.used > sizeof read.content) {
                 behind_bad = next.position;
                 return false;
             }
+            next.checksum = read.checksum;
             transaction.append(read.content, read.used);
             if (read.last) {
                 before_last_ = done_;
-                done_ = written_ = next;
+                done_ = written_ = read_end_ = next;
                 return true;
             }
         }
+    read_end_ = next;
     return false;
 }
 
@@ -132,11 +195,9 @@ bool journal::has_seal_from(std::uint64_t position) {
 }
 
 bool journal::read(std::string &transaction) {
-    if (!is_open() || state_ != sound) return false;
+    if (!file_.is_open() || state_ != sound) return false;
     std::uint64_t behind_bad = 0;
-    read_to_end_ = false;
     if (read_whole(transaction, behind_bad)) return true;
-    read_to_end_ = true;
     if (behind_bad == 0 || !has_seal_from(behind_bad)) return false;
     // A writer may have overtaken this reader, and have written over the bad block.
     behind_bad = 0;
@@ -175,7 +236,6 @@ void journal::write_blocks(std::size_t count) {
     for (std::size_t i = 0; i < count; ++i)
         written_.checksum = blocks_[i].checksum = blocks_[i].checksum_after(written_.checksum);
     const std::size_t length = count * sizeof(block);
-    if (write_error_ == 0) write_error_ = write_refusal_;
     if (write_error_ == 0 && !file_.write(written_.position, blocks_.data(), length)) write_error_ = errno;
     written_.position += length;
     blocks_.erase(blocks_.begin(), blocks_.begin() + static_cast<std::ptrdiff_t>(count));
@@ -191,12 +251,13 @@ bool journal::commit(bool sync) {
         // A power failure may keep any of the blocks that were under way: the seal must not be among them.
         blocks_.back().seal = blocks_.back().due_seal();
         write_blocks(blocks_.size() - 1);
-        if (written_.position != done_.position) wait_for_disk();
+        if (written_.position != synced_) wait_for_disk();
     }
     write_blocks(blocks_.size());
     if (sync) wait_for_disk();
     if (write_error_ == 0) {
-        done_ = written_;
+        done_ = read_end_ = written_;
+        if (sync) synced_ = done_.position;
         return true;
     }
     file_.cut(done_.position);  // what was written may look whole to the next reader
@@ -206,10 +267,10 @@ bool journal::commit(bool sync) {
 }
 
 bool journal::replace(int directory) {
-    // Whoever may read the tables needs the journal too.
-    const char *former = is_absent(directory, journal_name) ? dictionary_file : journal_name;
-    host_file file = host_file::make(directory, new_journal_name, former, {});
-    if (!file.is_open() || renameat(directory, new_journal_name, directory, journal_name) != 0) return false;
+    host_file file = host_file::make(directory, new_journal_name, journal_name, {});
+    if (!file.is_open() || flock(file.descriptor(), LOCK_EX | LOCK_NB) != 0 ||
+        renameat(directory, new_journal_name, directory, journal_name) != 0)
+        return false;
     take(std::move(file));
     return fsync(directory) == 0;
 }
@@ -237,9 +298,9 @@ std::string journal::keep_copy(int directory) const {
 }
 
 void journal::cut_leftovers() {
-    if (is_open() && state_ == sound && write_refusal_ == 0 &&
-        file_.size() > static_cast<ssize_t>(done_.position))
-        file_.cut(done_.position);
+    if (state_ != sound || file_.size() <= static_cast<ssize_t>(done_.position)) return;
+    file_.cut(done_.position);
+    read_end_ = done_;
 }
 
 bool journal::cut_damage() {

@@ -14,6 +14,9 @@
 //
 // An empty file takes the place of a journal that is no longer needed: whoever still has the old one open
 // sees that the name is another's.
+//
+// The file is also the lock that keeps writers apart. The lock lasts as long as its holder, however he ends.
+// Only the holder replaces the file, and he has locked the new one before it gets its name.
 #pragma once
 
 #include <sys/stat.h>
@@ -31,8 +34,20 @@ class journal {
     journal();
     ~journal();
 
-    // Opens the journal of a directory at its beginning. Without a file it is empty and cannot be written.
+    // Opens the journal of a directory at its beginning. Without a file it is empty.
     void open(int directory);
+
+    // What changes the journal is for the holder of its lock, who has looked at it since. Whoever may only
+    // read can still keep the writers out, as several may do at once. The first one makes the file.
+    //
+    // Waits for so long. False with errno: EWOULDBLOCK when another process still has the lock, EINTR when an
+    // interrupt was noted meanwhile, and otherwise the reason why this process can never have it.
+    enum purpose { to_write, to_keep_writers_out };
+    bool lock(int directory, int milliseconds, purpose purpose = to_write);
+    void unlock();
+
+    // False when somebody has removed the locked file, or put another in its place.
+    bool is_in_place(int directory) const;
 
     // Only a sound journal is read on and written. Of a damaged one the transactions before the damage are
     // known; of an unreadable one nothing can be relied on.
@@ -65,10 +80,9 @@ class journal {
     std::string keep_copy(int directory) const;
     // Removes the damage and all behind it, so that the journal is sound.
     bool cut_damage();
-    // Removes what killed writers have left behind the last whole transaction. For the holder of the lock.
+    // Removes what killed writers have left behind the last whole transaction.
     void cut_leftovers();
 
-    bool is_open() const { return file_.is_open(); }
     // Bytes of the transactions read or committed so far.
     std::uint64_t position() const { return done_.position; }
 
@@ -78,17 +92,20 @@ class journal {
         std::uint64_t position = 0, checksum = 0;
     };
     void take(host_file file);
+    bool try_to_lock(int directory, purpose purpose);
+    bool has(const place &end) const;
     bool read_blocks(std::uint64_t from, std::size_t most, std::vector<block> &blocks);
     bool read_whole(std::string &transaction, std::uint64_t &behind_bad);
     bool has_seal_from(std::uint64_t position);
     void write_blocks(std::size_t count);
 
-    host_file file_;
+    host_file file_;  // opened anew for each lock: a forked process must not share it
+    bool is_locked_ = false;
     condition state_ = sound;
     struct stat looked_at_ = {};
     place done_, before_last_, written_;
-    bool read_to_end_ = false;   // since the file was looked at
+    place read_end_;             // behind the last sound block, which may be a killed writer's
     std::vector<block> blocks_;  // not written yet
-    int write_refusal_ = 0;      // why the file is open for reading only
+    std::uint64_t synced_ = 0;   // so far this process has waited for the disk
     int write_error_ = 0;        // the first of the transaction that is being written
 };

@@ -6,7 +6,9 @@
 namespace {
 
 bool has_sound_numbers(const change_header &change) {
-    if (change.action > change_action::abandoned || change.first_row < 0) return false;
+    if (change.action > change_action::based_on_file || change.first_row < 0) return false;
+    if (change.action == change_action::based_on_file)
+        return change.rows == 1 && change.row_length == sizeof(file_checksum);
     if (change.action != change_action::changed_rows)
         return change.rows == 0 && change.first_row <= UINT16_MAX;
     return change.rows > 0 && change.row_length > 0 &&

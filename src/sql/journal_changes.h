@@ -2,8 +2,12 @@
 //
 //   action (1)   length of the table's name (1)   row length (2)   first row (4)   rows (4)   name   rows
 //
-// Only changed_rows has rows: as they are at the transaction's end, deleted ones included. A created table
-// has its numbering in the place of the first row.
+// changed_rows has rows as they are at the transaction's end, deleted ones included. Rows are named by their
+// numbers, which may be those of other rows in another file: based_on_file comes before the first change to
+// the rows of a data file, and has the checksum of that file in the place of a row. A created table has its
+// numbering in the place of the first row.
+//
+// Former versions wrote no based_on_file: their changes belong to the file that is there.
 #pragma once
 
 #include <cstdint>
@@ -17,7 +21,9 @@ enum class change_action : std::uint8_t {
     created,  // empty, whatever it was before
     dropped,
     abandoned,  // what the journal has said of the table so far is given up; its files stay as they are
+    based_on_file,
 };
+using file_checksum = std::uint64_t;
 
 struct change_header {
     change_action action;

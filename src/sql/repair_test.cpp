@@ -138,18 +138,17 @@ TEST_F(repair, takes_a_wrong_number_in_the_journal_for_damage) {
     const struct {
         change_header change;
         std::string name;
-        int code;
     } wrong[] = {
-        {{change_action::changed_rows, 7, length, -100000, 1}, "NUMBERS", sql_rows_lost},
-        {{change_action::changed_rows, 7, length, 2147483646, 1}, "NUMBERS", sql_rows_lost},
-        {{change_action::changed_rows, 7, length, 0, 2}, "NUMBERS", sql_rows_lost},
-        {{change_action::changed_rows, 7, length, 0, -1}, "NUMBERS", sql_rows_lost},
-        {{change_action{9}, 7, length, 0, 1}, "NUMBERS", sql_rows_lost},
-        {{change_action::changed_rows, 4, length, 0, 1}, "../X", sql_rows_lost},
-        {{change_action::changed_rows, 7, length, 1000000, 1}, "NUMBERS", sql_not_opened},
+        {{change_action::changed_rows, 7, length, -100000, 1}, "NUMBERS"},
+        {{change_action::changed_rows, 7, length, 2147483646, 1}, "NUMBERS"},
+        {{change_action::changed_rows, 7, length, 0, 2}, "NUMBERS"},
+        {{change_action::changed_rows, 7, length, 0, -1}, "NUMBERS"},
+        {{change_action{9}, 7, length, 0, 1}, "NUMBERS"},
+        {{change_action::changed_rows, 4, length, 0, 1}, "../X"},
+        {{change_action::changed_rows, 7, length, 1000000, 1}, "NUMBERS"},
     };
     const int directory = open(".", O_RDONLY);
-    for (const auto &[change, name, code] : wrong) {
+    for (const auto &[change, name] : wrong) {
         journal forged;
         ASSERT_TRUE(forged.replace(directory));
         forged.write(&change, sizeof change);
@@ -157,9 +156,8 @@ TEST_F(repair, takes_a_wrong_number_in_the_journal_for_damage) {
         forged.write(row(9, "", 9).bytes.data(), length);
         ASSERT_TRUE(forged.commit(true));
 
-        const auto rows = store_read("NUMBERS", code_);
-        EXPECT_EQ(code_, code) << change.first_row << ' ' << change.rows;
-        EXPECT_EQ(values(rows), (code == sql_rows_lost ? std::vector{1, 2, 3} : std::vector<int>()));
+        EXPECT_EQ(values(store_read("NUMBERS", code_)), (std::vector{1, 2, 3}));
+        EXPECT_EQ(code_, sql_rows_lost) << change.first_row << ' ' << change.rows;
     }
     close(directory);
 }

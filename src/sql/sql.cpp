@@ -290,9 +290,7 @@ int erase_rows(request &r) {
 // Nobody else may change a table between the look at it and its change.
 int in_transaction(request &r, int (*change)(request &)) {
     if (const int code = store_begin()) return code;
-    const int code = change(r);
-    store_end_unchanged();
-    return code;
+    return store_end_change(change(r));
 }
 int insert(request &r) { return in_transaction(r, insert_row); }
 int update(request &r) { return in_transaction(r, update_rows); }

@@ -16,7 +16,8 @@
 // goes on seeing its table as it was when it was opened.
 //
 // A damaged table gives the rows that it has. A count, a SELECT and the end of a cursor then answer
-// sql_rows_lost in the place of 0 and 100, and so does a change that finds no row.
+// sql_rows_lost in the place of 0 and 100, and so does a change that finds no row. A change that answers
+// sql_rows_lost, sql_not_opened, sql_not_written or sql_locked undoes its whole transaction.
 #pragma once
 
 #include <concepts>

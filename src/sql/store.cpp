@@ -12,12 +12,10 @@ struct whole_change {
     database &here;
     bool is_done = false;
     ~whole_change() {
-        if (!is_done) here.give_up(sql_not_written);
+        if (!is_done) here.end_change(sql_not_written);
     }
 };
 
-// Does `change` in a transaction. One that has changed nothing so far ends with a failure, so that no lock is
-// held while somebody is told of it.
 template <class change_of_database>
 int in_transaction(change_of_database change) {
     database &here = database::current();
@@ -25,11 +23,7 @@ int in_transaction(change_of_database change) {
     whole_change whole{here};
     const int code = change(here);
     whole.is_done = true;
-    if (code == sql_not_written)
-        here.give_up(code);
-    else if (code != sql_done)
-        here.end_unchanged();
-    return code;
+    return here.end_change(code);
 }
 
 template <class change_of_table>
@@ -155,7 +149,9 @@ int store_drop_table(std::string_view table_name) {
     });
 }
 
-int store_copy(const std::string &directory) { return database::current().copy_to(directory); }
+int store_copy(const std::string &directory, copy_gaps &gaps) {
+    return database::current().copy_to(directory, gaps);
+}
 
 int store_mend_journal() { return database::current().mend_journal(); }
 
@@ -179,4 +175,4 @@ int store_rollback() {
 }
 
 int store_begin() { return database::current().begin(); }
-void store_end_unchanged() { database::current().end_unchanged(); }
+int store_end_change(int code) { return database::current().end_change(code); }

@@ -12,6 +12,8 @@
 
 #include "sql/table_definition.h"
 
+struct copy_gaps;  // sql/directory_copy.h
+
 // What is known of a table whose file gives fewer or other rows than were committed.
 struct table_damage {
     bool found = false;
@@ -63,8 +65,9 @@ std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &c
 // One that cannot be begun answers sql_locked after seven seconds. The first time that a change is refused,
 // the cause is said on standard error. The rows of a damaged table cannot be changed: sql_rows_lost.
 //
-// A transaction is kept whole or not at all. After sql_locked or sql_not_written it is undone, and every
-// further change answers the same code until store_commit, which answers it too, or store_rollback.
+// A transaction is kept whole or not at all. After sql_locked, sql_not_written, sql_not_opened or
+// sql_rows_lost it is undone, and every further change answers the same code until store_commit, which
+// answers it too, or store_rollback.
 int store_insert(std::string_view table_name, const std::uint8_t *row);  // -2: unique key taken
 int store_update(std::string_view table_name, std::int32_t number, const std::uint8_t *row);  // -2
 int store_erase(std::string_view table_name, std::int32_t number);
@@ -79,14 +82,17 @@ int store_rollback();
 // Begins the transaction before its first change: rows that are read from now on are still the same when they
 // are changed.
 int store_begin();
-// Releases the write lock if the transaction has changed nothing.
-void store_end_unchanged();
+// Ends a change that store_begin has begun, with the code that it answers: what holds for the changes above
+// holds for it. Releases the write lock if the transaction has changed nothing.
+int store_end_change(int code);
 
 // Copies the directory of the database, with all files in it, while nobody else writes to the database: the
-// copy has whole transactions only. `directory` must not exist; it gets its name when the copy is complete
-// and on the disk. Needs no connection, nor a sound database. sql_locked after seven seconds; sql_not_written
-// with the cause in errno.
-int store_copy(const std::string &directory);
+// copy has whole transactions only. `directory` must not exist; it gets its name when the copy is on the
+// disk. Needs no connection, nor a sound database. What cannot be read is missing in the copy, and told in
+// `gaps`; where that is a file with data, the copy is called `directory`.incomplete, and the answer is
+// sql_rows_lost. There is no copy after sql_locked, which comes after seven seconds, and sql_not_written with
+// the cause in errno.
+int store_copy(const std::string &directory, copy_gaps &gaps);
 
 // The repair of a damaged database. Where it gives up commits, it keeps the journal under another name and
 // says so on standard output.

@@ -16,9 +16,10 @@
 
 #include "base/crash_guard.h"
 #include "sql/cql_table.h"
+#include "sql/journal.h"
+#include "sql/journal_changes.h"
 #include "sql/sql.h"
 #include "sql/test_table.h"
-#include "sql/write_lock.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -26,6 +27,7 @@ namespace {
 int reads_to_fault = 0;
 std::size_t bytes_read = 0;
 bool killed_at_link = false;
+std::function<void()> at_removal;
 
 }  // namespace
 
@@ -36,6 +38,11 @@ extern "C" ssize_t pread(int file, void *bytes, size_t length, off_t at) {
     bytes_read += std::max<ssize_t>(done, 0);
     return done;
 }
+extern "C" int unlinkat(int directory, const char *name, int flags) noexcept {
+    const int result = static_cast<int>(syscall(SYS_unlinkat, directory, name, flags));
+    if (at_removal) at_removal();
+    return result;
+}
 extern "C" int linkat(int from, const char *name, int to, const char *link, int flags) noexcept {
     if (killed_at_link) _exit(0);
     return static_cast<int>(syscall(SYS_linkat, from, name, to, link, flags));
@@ -43,7 +50,6 @@ extern "C" int linkat(int from, const char *name, int to, const char *link, int 
 
 namespace {
 
-constexpr const char *journal = "SBDICTOP.SOS";
 constexpr uid_t stranger = 65534;
 
 // Runs `work` in a process of its own, and answers whether it ended well.
@@ -78,7 +84,7 @@ class store_faults : public testing::Test {
 
 TEST_F(store_faults, a_replay_that_was_cut_short_is_done_anew) {
     std::map<std::string, std::string> files;
-    for (const char *name : {"FIRSTM.dat", "SECONDM.dat", journal}) files[name] = root_.read(name);
+    for (const char *name : {"FIRSTM.dat", "SECONDM.dat", journal_name}) files[name] = root_.read(name);
     ASSERT_TRUE(in_process([] {
         bool done = store_connect(false) == 0;
         for (const char *name : {"FIRST", "SECOND"})
@@ -87,12 +93,12 @@ TEST_F(store_faults, a_replay_that_was_cut_short_is_done_anew) {
     }));
     std::vector<std::int32_t> expected(1000);
     std::iota(expected.begin(), expected.end(), 1);
-    const std::string commit = root_.read(journal);
+    const std::string commit = root_.read(journal_name);
     for (int cut = 2; cut <= 40; ++cut) {  // more reads than it takes, for a reader and for a writer
         for (const auto &[name, content] : files) root_.write(name, content);
         EXPECT_TRUE(in_process([&] {
             bool done = store_connect(false) == 0;
-            root_.write(journal, commit);
+            root_.write(journal_name, commit);
             fault what;
             reads_to_fault = cut / 2;
             if (cut % 2 == 0)
@@ -114,8 +120,8 @@ TEST_F(store_faults, what_a_killed_writer_left_is_read_once_and_cut_off_by_the_n
         for (int i = 4; i <= 10000; ++i) done = done && store_insert("FIRST", row(i, "", i)) == 0;
         return done && store_commit() == 0;
     }));
-    const std::size_t length = root_.read(journal).size() - 4096;
-    std::filesystem::resize_file(journal, length);  // its last block is missing
+    const std::size_t length = root_.read(journal_name).size() - 4096;
+    std::filesystem::resize_file(journal_name, length);  // its last block is missing
     EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
     bytes_read = 0;
     for (int i = 0; i < 10; ++i) EXPECT_EQ(values("SECOND"), (std::vector{1, 2, 3}));
@@ -124,7 +130,7 @@ TEST_F(store_faults, what_a_killed_writer_left_is_read_once_and_cut_off_by_the_n
     ASSERT_EQ(store_connect(false), 0);
     EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
     EXPECT_EQ(store_commit(), 0);
-    EXPECT_EQ(std::filesystem::file_size(journal), 4096u);
+    EXPECT_EQ(std::filesystem::file_size(journal_name), 4096u);
 }
 
 TEST_F(store_faults, a_change_that_a_fault_cuts_short_takes_its_transaction_with_it) {
@@ -137,6 +143,16 @@ TEST_F(store_faults, a_change_that_a_fault_cuts_short_takes_its_transaction_with
     EXPECT_EQ(store_commit(), sql_not_written);
     EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
     EXPECT_EQ(values("SECOND"), (std::vector{1, 2, 3}));
+}
+
+TEST_F(store_faults, a_change_of_a_damaged_table_takes_its_transaction_with_it) {
+    root_.write("SECONDM.dat", root_.read("SECONDM.dat").substr(0, 50));
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+    EXPECT_EQ(store_insert("SECOND", row(4, "", 4)), sql_rows_lost);
+    EXPECT_EQ(store_insert("FIRST", row(5, "", 5)), sql_rows_lost);
+    EXPECT_EQ(store_commit(), sql_rows_lost);
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
 }
 
 TEST_F(store_faults, a_run_that_survived_a_hardware_fault_changes_nothing_more) {
@@ -167,8 +183,96 @@ TEST_F(store_faults, a_table_file_that_was_put_back_is_not_overwritten) {
     EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3, 5}));
 }
 
+TEST_F(store_faults, a_table_file_from_before_a_renumbering_gives_its_own_rows) {
+    const std::string backup = root_.read("FIRSTM.dat");
+    ASSERT_TRUE(in_process([] {
+        bool done = store_connect(false) == 0;
+        for (int i = 0; i < 1100; ++i)
+            done = done && store_insert("FIRST", row(9, "", i)) == 0 && store_erase("FIRST", 3 + i) == 0;
+        return done && store_erase("FIRST", 0) == 0 && store_commit() == 0 && store_disconnect() == 0;
+    }));
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_update("FIRST", 0, row(2, "", 20)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    root_.write("FIRSTM.dat", backup);
+    EXPECT_EQ(store_insert("FIRST", row(5, "", 5)), sql_rows_lost);
+    store_disconnect();
+    EXPECT_EQ(values(store_read("FIRST", code_)), (std::vector{1, 2, 3}));
+    EXPECT_EQ(code_, sql_rows_lost);
+}
+
+// A former version did not say in the journal which file it had changed.
+TEST_F(store_faults, the_commits_of_a_former_version_are_kept) {
+    const int directory = open(".", O_RDONLY);
+    journal former;
+    ASSERT_TRUE(former.lock(directory, 0));
+    const auto length = static_cast<std::uint16_t>(test_table().row_length());
+    const change_header change{change_action::changed_rows, 5, length, 3, 1};
+    former.write(&change, sizeof change);
+    former.write("FIRST", 5);
+    former.write(row(4, "", 4).bytes.data(), length);
+    ASSERT_TRUE(former.commit(true));
+    former.unlock();
+    close(directory);
+
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3, 4}));
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_insert("FIRST", row(5, "", 5)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    EXPECT_TRUE(in_process([] { return values("FIRST") == std::vector{1, 2, 3, 4, 5}; }));
+    store_disconnect();
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3, 4, 5}));
+}
+
+// Each writer that disconnects replaces the journal.
+TEST_F(store_faults, a_reader_keeps_what_others_have_not_changed) {
+    ASSERT_TRUE(in_process([] {
+        bool done = store_connect(false) == 0;
+        for (int i = 1000; i < 11000; ++i) done = done && store_insert("FIRST", row(i, "", i)) == 0;
+        return done && store_commit() == 0 && store_disconnect() == 0;
+    }));
+    EXPECT_EQ(values("FIRST").size(), 10003u);
+    ASSERT_TRUE(in_process([] {
+        return store_connect(false) == 0 && store_erase("SECOND", 0) == 0 && store_commit() == 0 &&
+               store_disconnect() == 0;
+    }));
+    bytes_read = 0;
+    EXPECT_EQ(values("FIRST").size(), 10003u);
+    EXPECT_LT(bytes_read, 10000u);
+    EXPECT_EQ(values("SECOND"), (std::vector{2, 3}));
+}
+
+TEST_F(store_faults, others_connect_while_the_index_of_the_dictionary_is_made_anew) {
+    int asked[2], told[2];
+    ASSERT_EQ(pipe(asked), 0);
+    ASSERT_EQ(pipe(told), 0);
+    const pid_t other = fork();
+    if (other == 0) {
+        alarm(60);
+        for (char byte; read(asked[0], &byte, 1) == 1;) {
+            byte = store_connect(false) == 0 ? 'y' : 'n';
+            store_disconnect();
+            if (write(told[1], &byte, 1) != 1) break;
+        }
+        _exit(0);
+    }
+    std::string answers;
+    at_removal = [&] {
+        char answer = '?';
+        if (write(asked[1], "", 1) == 1 && read(told[0], &answer, 1) == 1) answers += answer;
+    };
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_rebuild_index("SBDICTOP"), 0);
+    at_removal = nullptr;
+    EXPECT_EQ(answers, std::string(answers.size(), 'y'));
+    EXPECT_NE(answers, "");
+    kill(other, SIGKILL);
+    waitpid(other, nullptr, 0);
+    for (const int end : {asked[0], asked[1], told[0], told[1]}) close(end);
+}
+
 TEST_F(store_faults, files_blown_up_with_a_hole_give_their_rows) {
-    for (const char *name : {"FIRSTM.dat", journal})
+    for (const char *name : {"FIRSTM.dat", journal_name})
         std::filesystem::resize_file(name, std::uintmax_t{20} << 30);
     bytes_read = 0;
     const auto rows = store_read("FIRST", code_);
@@ -253,141 +357,102 @@ TEST_F(store_faults, strangers_read_no_new_file_and_a_replaced_one_keeps_its_rig
     for (const auto &file : std::filesystem::directory_iterator("."))
         EXPECT_EQ(rights(file.path()) & 0007, 0u) << file.path();
     // A database of a former version, that somebody else reads.
-    for (const char *name : {"SBDICTOPM.dat", journal, "FIRSTM.dat"}) ASSERT_EQ(chmod(name, 0644), 0);
+    for (const char *name : {"SBDICTOPM.dat", journal_name, "FIRSTM.dat"}) ASSERT_EQ(chmod(name, 0644), 0);
     ASSERT_EQ(store_connect(false), 0);
     EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
     EXPECT_EQ(store_create_table(test_table("THIRD")), 0);
     EXPECT_EQ(store_commit(), 0);
     store_disconnect();
-    EXPECT_EQ(rights(journal), 0644u);
+    EXPECT_EQ(rights(journal_name), 0644u);
     EXPECT_EQ(rights("FIRSTM.dat"), 0644u);
     EXPECT_EQ(rights("THIRDM.dat"), 0640u);
 }
 
-// Locks the directory as programs of former versions did, and as every user can who may read it.
-class directory_locked_by {
-  public:
-    explicit directory_locked_by(uid_t user) {
-        int ready[2];
-        if (pipe(ready) != 0) return;
-        holder_ = fork();
-        if (holder_ == 0) {
-            alarm(60);
-            const bool locked = (user == geteuid() || setuid(user) == 0) &&
-                                flock(open(".", O_RDONLY), LOCK_EX | LOCK_NB) == 0;
-            if (write(ready[1], locked ? "1" : "0", 1) == 1) pause();
-            _exit(0);
-        }
-        char answer = '0';
-        works_ = read(ready[0], &answer, 1) == 1 && answer == '1';
-        for (const int end : ready) close(end);
-    }
-    ~directory_locked_by() {
-        kill(holder_, SIGKILL);
-        waitpid(holder_, nullptr, 0);
-    }
-    bool works() const { return works_; }
-
-  private:
-    pid_t holder_ = -1;
-    bool works_ = false;
-};
-
-TEST_F(store_faults, the_lock_waits_for_a_program_of_a_former_version) {
-    const int directory = open(".", O_RDONLY);
-    write_lock lock;
-    {
-        const directory_locked_by older_program(geteuid());
-        ASSERT_TRUE(older_program.works());
-        EXPECT_FALSE(lock.take(directory, 20));
-        EXPECT_EQ(errno, EWOULDBLOCK);
-    }
-    EXPECT_TRUE(lock.take(directory, 0));
-    EXPECT_FALSE(directory_locked_by(geteuid()).works()) << "nor may that one write now";
-    lock.release(directory);
-    close(directory);
-}
-
-TEST_F(store_faults, strangers_cannot_stop_the_writers) {
+// Root's journal belongs to the directory's owner, who can go on writing, and strangers cannot lock it.
+TEST_F(store_faults, the_first_journal_is_for_all_who_may_write) {
     if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
-    for (std::string path = std::filesystem::current_path(); path != root_.path("");
-         path.erase(path.rfind('/')))
-        std::filesystem::permissions(path, std::filesystem::perms{0755});
-    std::filesystem::permissions(root_.path(""), std::filesystem::perms{0755});
-    const directory_locked_by somebody(stranger);
-    ASSERT_TRUE(somebody.works());
-    ASSERT_EQ(store_connect(false), 0);
-    EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
-    EXPECT_EQ(store_commit(), 0);
-    EXPECT_TRUE(in_process([] { return setuid(stranger) == 0 && open("SBDICTOP.lock", O_RDONLY) < 0; }));
-}
-
-// Root's lock file belongs to the directory's owner, who can go on writing.
-TEST_F(store_faults, the_lock_is_for_all_who_may_write) {
-    if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
-    const struct { mode_t directory, lock; } cases[] = {{0755, 0600}, {0775, 0660}, {0777, 0666}};
+    std::filesystem::remove_all("SBDICTOPM.dat");
+    ASSERT_EQ(unlink(journal_name), 0);
     const int directory = open(".", O_RDONLY);
     ASSERT_EQ(fchown(directory, stranger, stranger), 0);
-    for (const auto &[mode, expected] : cases) {
-        ASSERT_EQ(fchmod(directory, mode), 0);
-        write_lock lock;
-        EXPECT_TRUE(lock.take(directory, 0));
-        lock.release(directory);
-        struct stat status;
-        ASSERT_EQ(stat("SBDICTOP.lock", &status), 0);
-        EXPECT_EQ(status.st_mode & 0777, expected);
-        EXPECT_EQ(status.st_uid, stranger);
-    }
+    EXPECT_TRUE(journal().lock(directory, 0));
+    struct stat status;
+    ASSERT_EQ(stat(journal_name, &status), 0);
+    EXPECT_EQ(status.st_mode & 0777, 0640u);
+    EXPECT_EQ(status.st_uid, stranger);
     close(directory);
 }
 
-TEST_F(store_faults, a_killed_maker_of_the_lock_file_leaves_nothing) {
+TEST_F(store_faults, a_killed_maker_of_the_journal_leaves_nothing) {
     const int directory = open(".", O_RDONLY);
     const auto files = [] {
         return std::distance(std::filesystem::directory_iterator("."), std::filesystem::directory_iterator());
     };
     const auto before = files();
-    ASSERT_EQ(unlink("SBDICTOP.lock"), 0);
+    ASSERT_EQ(unlink(journal_name), 0);
     EXPECT_TRUE(in_process([directory] {
         killed_at_link = true;
-        return !write_lock().take(directory, 0);
+        return !journal().lock(directory, 0);
     }));
     EXPECT_EQ(files(), before - 1);
-    EXPECT_TRUE(write_lock().take(directory, 0));
+    EXPECT_TRUE(journal().lock(directory, 0));
     EXPECT_EQ(files(), before);
     close(directory);
 }
 
-// Root would give the directory's owner whatever that one has linked there.
-TEST_F(store_faults, a_planted_lock_file_keeps_its_owner) {
-    if (geteuid() != 0) GTEST_SKIP() << "only root can give a file away";
+TEST_F(store_faults, the_lock_follows_the_journal_that_replaces_another) {
     const int directory = open(".", O_RDONLY);
-    ASSERT_EQ(fchown(directory, stranger, stranger), 0);
-    root_.write("secret", "");
-    ASSERT_EQ(unlink("SBDICTOP.lock"), 0);
-    ASSERT_EQ(link("secret", "SBDICTOP.lock"), 0);
-    write_lock().take(directory, 0);
-    struct stat status;
-    ASSERT_EQ(stat("secret", &status), 0);
-    EXPECT_EQ(status.st_uid, 0u);
-    ASSERT_EQ(unlink("secret"), 0);
-    root_.write("SBDICTOP.lock", "content");
-    write_lock().take(directory, 0);
-    ASSERT_EQ(stat("SBDICTOP.lock", &status), 0);
-    EXPECT_EQ(status.st_uid, 0u);
+    journal writer, other;
+    ASSERT_TRUE(writer.lock(directory, 0));
+    ASSERT_TRUE(writer.replace(directory));
+    EXPECT_FALSE(other.lock(directory, 20));
+    EXPECT_EQ(errno, EWOULDBLOCK);
+    writer.unlock();
+    EXPECT_TRUE(other.lock(directory, 0));
     close(directory);
 }
 
+TEST_F(store_faults, who_may_only_read_can_keep_writers_out_but_cannot_write) {
+    const int directory = open(".", O_RDONLY);
+    ASSERT_EQ(chmod(journal_name, 0444), 0);
+    EXPECT_TRUE(in_process([directory] {
+        if (geteuid() == 0 && setuid(stranger) != 0) return false;
+        journal reader, other, writer;
+        return reader.lock(directory, 0, journal::to_keep_writers_out) &&
+               other.lock(directory, 0, journal::to_keep_writers_out) && !writer.lock(directory, 0) &&
+               errno == EACCES;
+    }));
+    ASSERT_EQ(chmod(journal_name, 0640), 0);
+    journal reader, writer;
+    ASSERT_TRUE(reader.lock(directory, 0, journal::to_keep_writers_out));
+    EXPECT_FALSE(writer.lock(directory, 0));
+    EXPECT_EQ(errno, EWOULDBLOCK);
+    close(directory);
+}
+
+// Somebody may take an empty file for something to clean away.
+TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_is_refused) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+    ASSERT_EQ(unlink(journal_name), 0);
+    EXPECT_EQ(store_commit(), sql_not_written);
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3}));
+    EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    EXPECT_TRUE(in_process([] { return values("FIRST") == std::vector{1, 2, 3, 4}; }));
+}
+
 TEST_F(store_faults, an_interrupt_ends_the_wait_for_the_lock) {
-    const directory_locked_by older_program(geteuid());
-    EXPECT_TRUE(in_process([] {
+    const int directory = open(".", O_RDONLY);
+    journal writer;
+    ASSERT_TRUE(writer.lock(directory, 0));
+    EXPECT_TRUE(in_process([directory] {
         install_fault_handlers();
         raise(SIGTERM);
-        const int directory = open(".", O_RDONLY);
-        write_lock lock;
         alarm(5);
-        return !lock.take(directory, 10000) && errno == EINTR;
+        return !journal().lock(directory, 10000) && errno == EINTR;
     }));
+    close(directory);
 }
 
 }  // namespace

@@ -230,7 +230,7 @@ TEST(store_survival, several_processes_write_and_read_one_table) {
     EXPECT_EQ(values().front(), writers * transactions);
 }
 
-TEST(store_survival, a_lock_lasts_as_long_as_its_holder_and_is_waited_for_seven_seconds) {
+TEST(store_survival, a_lock_lasts_as_long_as_its_holder_and_is_waited_for_once) {
     temporary_root root;
     ASSERT_EQ(store_connect(false), 0);
     ASSERT_EQ(store_create_table(test_table()), 0);
@@ -249,6 +249,10 @@ TEST(store_survival, a_lock_lasts_as_long_as_its_holder_and_is_waited_for_seven_
     const time_t begin = time(nullptr);
     EXPECT_EQ(store_insert("NUMBERS", row(1, "", 2)), sql_locked);
     EXPECT_GE(time(nullptr) - begin, 6);
+    for (int table = 0; table < 349; ++table) {  // of a repair of all: it would wait for hours
+        store_rollback();
+        ASSERT_EQ(store_insert("NUMBERS", row(1, "", 2)), sql_locked);
+    }
     kill(holder, SIGKILL);
     waitpid(holder, nullptr, 0);
     EXPECT_EQ(store_insert("NUMBERS", row(2, "", 2)), sql_locked) << "a transaction is done whole";

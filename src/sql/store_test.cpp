@@ -11,6 +11,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "sql/directory_copy.h"
 #include "sql/journal.h"
 #include "sql/sql.h"
 #include "sql/test_table.h"
@@ -168,7 +169,9 @@ TEST_F(store, is_copied_with_whole_transactions_while_others_write) {
     }
     const std::filesystem::path original = std::filesystem::current_path();
     for (int i = 0; i < 6; ++i) {
-        EXPECT_EQ(store_copy("copy"), 0);
+        copy_gaps gaps;
+        EXPECT_EQ(store_copy("copy", gaps), 0);
+        EXPECT_EQ(gaps.unreadable.size(), 0u);
         store_disconnect();
         std::filesystem::current_path("copy");
         const std::vector<std::int32_t> copied = values();
@@ -179,7 +182,7 @@ TEST_F(store, is_copied_with_whole_transactions_while_others_write) {
         EXPECT_EQ(status.st_mode & 0777, 0604u);
         std::filesystem::current_path(original);
         if (i == 0) {
-            EXPECT_EQ(store_copy("copy"), sql_not_written);
+            EXPECT_EQ(store_copy("copy", gaps), sql_not_written);
             EXPECT_EQ(errno, EEXIST);
         }
         std::filesystem::remove_all("copy");
@@ -194,7 +197,7 @@ TEST_F(store, never_takes_a_journal_for_none_because_it_cannot_be_read) {
     std::filesystem::create_symlink("SBDICTOP.SOS", "SBDICTOP.SOS");  // leads nowhere, for root as well
     EXPECT_EQ(store_connect(false), sql_not_opened);
     EXPECT_EQ(store_connect(true), 0);
-    EXPECT_EQ(store_insert("NUMBERS", row(5, "", 5)), sql_not_opened);
+    EXPECT_EQ(store_insert("NUMBERS", row(5, "", 5)), sql_not_written);
     std::filesystem::rename("kept", "SBDICTOP.SOS");
     EXPECT_EQ(values(), (std::vector{1, 2, 3}));
 }
@@ -229,7 +232,7 @@ TEST(journal_file, keeps_nothing_of_an_abandoned_commit) {
     temporary_root root;
     const int directory = open(".", O_RDONLY);
     journal written, read;
-    ASSERT_TRUE(written.replace(directory));
+    ASSERT_TRUE(written.lock(directory, 0));
     written.write("abandoned", 9);
     written.open(directory);
     written.write("kept", 4);

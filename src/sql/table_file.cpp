@@ -18,6 +18,7 @@ namespace {
 constexpr char rows_magic[8] = {'E', 'X', 'R', 'O', 'W', 'S', '0', '2'};
 constexpr char keys_magic[8] = {'E', 'X', 'K', 'E', 'Y', 'S', '0', '1'};
 
+// The extension of a file that is to take the place of the present one.
 constexpr char successor[] = ".new";
 
 struct rows_header {
@@ -60,7 +61,7 @@ running_checksum checksum_of_form(const table_definition &definition) {
 
 struct rows_read {
     std::shared_ptr<table_image> table;
-    bool is_whole = false;  // the checksum is right
+    std::uint64_t checksum = 0;
     bool error = false;
 };
 
@@ -78,58 +79,77 @@ rows_read read_rows(const host_file &data, const std::shared_ptr<const table_def
         done += bytes;
         return bytes;
     });
-    result.is_whole = sum.value() == header.checksum;
+    result.checksum = sum.value();
     return result;
 }
 
 }  // namespace
 
+data_file_state look_at_table_file(int directory, const std::string &table_name) {
+    const std::string name = cvt_table_name_into_cql_file_name(table_name) + ".dat";
+    rows_header header{};
+    host_file(directory, name, O_RDONLY).read(0, &header, sizeof header);
+    return {identify(directory, name), header.checksum};
+}
+
 table_file read_table_file(const std::shared_ptr<const host_directory> &directory,
                            std::shared_ptr<const table_definition> definition, bool salvage) {
     const std::string file_name = cvt_table_name_into_cql_file_name(definition->table_name);
+    table_file result;
+    result.state.file = identify(directory->descriptor(), file_name + ".dat");
     const host_file data(directory->descriptor(), file_name + ".dat", O_RDONLY);
-    if (!data.is_open()) return {nullptr, errno != ENOENT};
+    result.read_error = !data.is_open() && errno != ENOENT;
+    if (!data.is_open()) return result;
     rows_header header{};
     const ssize_t header_bytes = data.read(0, &header, sizeof header), size = data.size();
-    if (header_bytes < 0 || size < 0) return {nullptr, true};
+    result.read_error = header_bytes < 0 || size < 0;
+    result.state.checksum = header.checksum;
+    if (result.read_error) return result;
 
     const int row_length = definition->row_length();
-    const bool has_header =
+    const bool has_magic =
         header_bytes == sizeof header && std::memcmp(header.magic, rows_magic, sizeof rows_magic) == 0;
     const bool size_fits = size - header_bytes == std::int64_t{header.rows} * row_length;
-    const bool header_fits = has_header && header.row_length == row_length;
-    if (!header_fits && (!salvage || (has_header && !size_fits))) return {};
+    result.has_header = has_magic && header.row_length == row_length;
+    if (!result.has_header && (!salvage || (has_magic && !size_fits))) return result;
 
     // What lies behind the rows that the header tells of is read only when these are not the whole table. A
     // hole of any size costs no memory then.
     const std::int64_t told = std::int64_t{header.rows} * row_length;
     const std::int64_t most = std::min<std::int64_t>(size - header_bytes, largest_table);
-    rows_read read = read_rows(data, definition, header, header_fits ? std::min(told, most) : most);
-    if (!read.error && !read.is_whole && header_fits && told < most)
+    rows_read read = read_rows(data, definition, header, result.has_header ? std::min(told, most) : most);
+    if (!read.error && read.checksum != header.checksum && result.has_header && told < most)
         read = read_rows(data, definition, header, most);
-    if (read.error) return {nullptr, true};
+    result.read_error = read.error;
+    if (read.error) return result;
 
     // Rows with the right checksum are all there, whatever has become of the header.
     table_image &table = *read.table;
-    if (!read.is_whole) {
+    if (read.checksum != header.checksum) {
         const auto found = static_cast<std::uint32_t>(table.end());
-        table.set_damaged(has_header && header.rows > found ? header.rows - found : 0);
+        table.set_damaged(has_magic && header.rows > found ? header.rows - found : 0);
     } else if (!salvage && !size_fits) {
         table.set_damaged(0);
     }
     table.expect_order(
         [directory, file_name, most = table.live_rows()] { return read_order(*directory, file_name, most); });
-    return {std::move(read.table)};
+    result.table = std::move(read.table);
+    result.rows_checksum = read.checksum;
+    return result;
 }
 
 bool write_index_file(int directory, const std::string &file_name, const table_image &table) {
     const std::vector<std::int32_t> order = table.order();
     keys_header header{{}, static_cast<std::uint32_t>(order.size())};
     std::memcpy(header.magic, keys_magic, sizeof keys_magic);
-    const std::string name = file_name + ".idx";
-    const host_file index = host_file::make(directory, name, name, {file_name + ".dat", journal_name});
-    return index.is_open() && index.write(0, &header, sizeof header) &&
-           index.write(sizeof header, order.data(), order.size() * sizeof(std::int32_t));
+    const std::string place = file_name + ".idx", new_name = place + successor;
+    const host_file index = host_file::make(directory, new_name, place, {file_name + ".dat", journal_name});
+    if (index.is_open() && index.write(0, &header, sizeof header) &&
+        index.write(sizeof header, order.data(), order.size() * sizeof(std::int32_t)) &&
+        renameat(directory, new_name.c_str(), directory, place.c_str()) == 0)
+        return true;
+    unlinkat(directory, new_name.c_str(), 0);  // the disk may be full
+    return false;
 }
 
 bool write_table_file(int directory, const std::string &file_name, const table_image &table) {

@@ -19,11 +19,30 @@
 #include <string>
 
 #include "sql/host_file.h"
+#include "sql/journal_changes.h"
 #include "sql/table_image.h"
+
+// What tells a data file from every other one. One that soon took the place of another may have its number
+// and its time, but not the checksum in its header.
+struct data_file_state {
+    file_identity file;
+    file_checksum checksum = 0;
+    bool operator==(const data_file_state &) const = default;
+};
+data_file_state look_at_table_file(int directory, const std::string &table_name);
 
 struct table_file {
     std::shared_ptr<table_image> table;  // null without a file, or with one whose rows are of another form
     bool read_error = false;             // null because the system failed: another try may do better
+    data_file_state state;
+    file_checksum rows_checksum = 0;  // as it should be in the header
+    bool has_header = false;
+
+    // Whether this is the file that had the checksum, for all that one knows: a damage may have hit the
+    // header.
+    bool may_be(file_checksum checksum) const {
+        return !has_header || state.checksum == checksum || rows_checksum == checksum;
+    }
 };
 
 // Reads the data file of a table. One that has lost or changed rows gives what it has, marked as damaged.

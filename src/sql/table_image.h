@@ -36,6 +36,9 @@ class table_image final : public table_rows {
     // rows that nobody gave are deleted ones. Asks no uniqueness.
     void put(std::int32_t number, const std::uint8_t *row);
 
+    // Whether both have the same rows at the same places.
+    bool equals(const table_image &other) const;
+
     int row_length() const { return row_length_; }
     std::size_t bytes() const { return static_cast<std::size_t>(end_) * row_length_; }
     // The rows from `first` to before `last`, deleted ones included, as they lie: one call for each stretch.

@@ -5,6 +5,7 @@
 #include <map>
 #include <utility>
 
+#include "check/countries.h"
 #include "check/general_data.h"
 
 namespace {
@@ -82,8 +83,4 @@ int Lang_to_DispLang(int usage_language) {
 
 int Langout_to_DispLang() { return first_index_of(langout, displang); }
 
-int Lang_of_Country(int country) {
-    constexpr int languages[] = {0, 9, 6, 7, 2, 1, 3, 8, 5, 15, 14, 13, 13, 11, 10};
-    const bool known = country >= 0 && country < static_cast<int>(std::size(languages));
-    return first_index_of(known ? languages[country] : 0, displang);
-}
+int Lang_of_Country(int country) { return first_index_of(row_of_country(country).own_language, displang); }

@@ -52,18 +52,18 @@ sm_result list_voice_files(const std::string &directory, smMap &map) {
     return sm_done;
 }
 
-// 0, file_not_opened or file_inconsistent.
+// 0, unopened_file or inconsistent_file.
 int fault_of(const std::string &path, wav_info *info = nullptr) {
     Wavfile file;
-    if (!file.open(path)) return file_not_opened;
-    return file.checkFileConsistency(info) ? 0 : file_inconsistent;
+    if (!file.open(path)) return unopened_file;
+    return file.checkFileConsistency(info) ? 0 : inconsistent_file;
 }
 
 // Of a file's faults only the first is logged.
 bool log_fault(Log *log, const std::string &name, Log::step step, int faults) {
     if (log == nullptr || faults == 0) return true;
     Log::error first = Log::inconsistent;
-    if ((faults & file_not_opened) != 0) first = Log::not_opened;
+    if ((faults & unopened_file) != 0) first = Log::not_opened;
     if ((faults & several_current_files) != 0) first = Log::several_current;
     return log->write(name, step, first);
 }
@@ -152,7 +152,8 @@ sm_result smMngr::get_list_of_files_in_database(flist &files, const std::vector<
     for (const std::string &stored : *names) {
         const std::string name = strip_suffix(stored);
         if (!has_suffix(stored) && std::ranges::count(*names, name + current_file_suffix) != 0) {
-            delete_file(absolute_path(voice_database_directory, name));
+            if (fault_of(absolute_path(voice_database_directory, name, current_file_suffix)) == 0)
+                delete_file(absolute_path(voice_database_directory, name));
             continue;
         }
         fnode *node = files.find(name);

@@ -24,7 +24,7 @@ enum voice_name_kind { name_with_suffix = 1, plain_name = 2 };
 bool parse_number(std::string_view name, int *id, voice_name_kind *kind);
 
 // What can be wrong with a file, as bits.
-enum voice_file_fault : int { several_current_files = 1, file_not_opened = 2, file_inconsistent = 4 };
+enum voice_file_fault : int { several_current_files = 1, unopened_file = 2, inconsistent_file = 4 };
 
 struct fnode {
     std::string name;      // without the suffix
@@ -89,8 +89,8 @@ class smMngr {
 
     static sm_result get_list_of_db_submsg_id(smMap &map);  // all files of the database
 
-    // A file that is there with and without the suffix gives one entry, and the plain one is deleted. Whoever
-    // walks over all ids gives the `names` that he has of the id, so that the directory is read once.
+    // A file that is there with and without the suffix gives one entry; the plain one is deleted if the other
+    // is sound. Whoever walks over all ids gives the `names` that he has of one: the directory is read once.
     sm_result get_list_of_files_in_database(flist &files,
                                             const std::vector<std::string> *names = nullptr) const;
 

@@ -59,8 +59,10 @@ TEST_F(voice_directory, a_current_file_replaces_only_its_own_plain_form) {
     EXPECT_TRUE(file_exist(database + "12_a_very_long_name_2"));
 
     record(database + "12_later");
+    write(database + "12_later^", "");
     manager.db_sanity_check(files, &status);
     EXPECT_EQ(files.size(), 3u);
+    EXPECT_TRUE(file_exist(database + "12_later")) << "the current one is cut short";
     std::filesystem::remove_all(path(database));
     EXPECT_EQ(manager.db_sanity_check(files, &status), sm_no_directory);
 }
@@ -77,10 +79,10 @@ TEST_F(voice_directory, faults_are_logged_once_for_a_file) {
 
     ASSERT_TRUE(log.open("faults"));
     ASSERT_EQ(manager.db_sanity_check(files, &status, &log), sm_done);
-    EXPECT_EQ(status, several_current_files | file_not_opened | file_inconsistent);
+    EXPECT_EQ(status, several_current_files | unopened_file | inconsistent_file);
     ASSERT_EQ(manager.db_file_transfer_check(files, &status, &log), sm_done);
     EXPECT_EQ(files.size(), 4u);
-    EXPECT_EQ(files.find("3_a")->transfer_faults, file_inconsistent);
+    EXPECT_EQ(files.find("3_a")->transfer_faults, inconsistent_file);
 
     const auto entry = [](char name, char step, char error) {
         return "\3\0"s + name + std::string(15, '\0') + step + '\0' + error + "\0\xff\xff\xff\xff"s;

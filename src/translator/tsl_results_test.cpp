@@ -4,7 +4,10 @@
 #include <gtest/gtest.h>
 
 #include <string>
+#include <utility>
+#include <vector>
 
+#include "translator/answer_kinds.h"
 #include "translator/test_plan.h"
 
 namespace {
@@ -57,6 +60,23 @@ TEST_F(tsl_results, accept_an_index_up_to_the_size_of_what_it_names) {
             << of.type << ' ' << of.subtype;
         EXPECT_EQ(0, results.Create(answer(of.apl, of.type, of.subtype, of.last_info + 1)))
             << of.type << ' ' << of.subtype;
+    }
+    // Each letter is a kind of answer, from subtype 0 on; a point is a subtype that there is not.
+    const std::pair<int, const char *> subtypes[] = {
+        {tsl_local, "abcdefgh.....iijklmn.........."},   {tsl_data, "abcde.f......................."},
+        {tsl_x25, "abcd.........................."},     {tsl_prefix, "abcde........................."},
+        {tsl_suffix, "aaaaaaaaaaaaaaabcddddddddddddd"},  {4, "a............................."},
+        {tsl_service, "abbbcdefghiijkl.mmnopqrsttt.u."}, {tsl_route, "aaaabccddddeef................"},
+        {tsl_vpn, "aaabbc........................"}};
+    for (const auto &[type, kinds] : subtypes) {
+        std::string found;
+        std::vector<const answer_kind *> known;
+        for (int subtype = 0; subtype < 30; ++subtype) {
+            const answer_kind *kind = kind_of_answer(type, subtype);
+            if (kind != nullptr && (known.empty() || known.back() != kind)) known.push_back(kind);
+            found += kind == nullptr ? '.' : static_cast<char>('a' + known.size() - 1);
+        }
+        EXPECT_EQ(found, kinds) << type;
     }
     const int unknown[][3] = {{0, tsl_local, 8},     {0, tsl_local, 20},   {0, tsl_data, 5},
                               {0, tsl_network, 16},  {0, tsl_service, 15}, {0, tsl_service, 27},

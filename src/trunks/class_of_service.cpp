@@ -4,6 +4,7 @@
 
 #include "base/byte.h"
 #include "base/incidents.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "check/row_loop.h"
 #include "features/group_calls.h"
@@ -22,14 +23,14 @@ void take_features(std::bitset<size> &features, std::string_view text, std::size
 time_of_day time_of(int minutes) { return {byte(minutes / 60), byte(minutes % 60)}; }
 
 void load_class(const clasexp_table &row) {
-    constexpr int country_with_right = 6, quality_profiles = 5, usual_quality = 1, areas_of_row = 32;
+    constexpr int quality_profiles = 5, usual_quality = 1, areas_of_row = 32;
     if (row.catexpl_id < 0 || row.catexpl_id >= classes_with_rows)
         return report_inconsistent("CLASEXP", row.catexpl_id);
     operating_class &rights = tacexp[row.catexpl_id];
     const std::string_view letters = row.exright.c_str();
     for (std::size_t i = 0; i < rights.exright.size(); ++i)
         rights.exright[i] = i < letters.size() && (letters[i] & 1) != 0;
-    if (country != country_with_right) rights.exright[right_of_one_country] = false;
+    if (country != germany) rights.exright[right_in_germany] = false;
 
     rights.etatdec = byte(row.etatdec);
     rights.vmailaccess = byte(row.vmailaccess);

@@ -8,7 +8,7 @@
 
 // The rights that the programs ask for, by their place in `exright`.
 enum operating_right {
-    right_of_one_country = 10,  // exists in that country alone
+    right_in_germany = 10,  // does not exist elsewhere
     right_identity_as_managed = 13,
     right_code_for_identity = 29,
     right_refuses_left_texts = 31,

@@ -88,6 +88,41 @@ TEST_F(agents, stay_unassigned_when_they_are_refused) {
     EXPECT_TRUE(ACD_AffPg(1) == -1 && ACD_AffPosition(1) == -1 && chain().empty());
 }
 
+TEST_F(agents, begin_as_their_group_and_their_set_say) {
+    assign_free(1);
+    for (const bool withdrawn : {true, false}) {
+        group().agents.ret_in = withdrawn;
+        SetAgentStationState(1, 0);
+        EXPECT_EQ(agent_data(1).station_state, withdrawn ? agent_withdrawn : agent_in_distribution);
+    }
+    const std::tuple<int, int, typ_AgCallingState> sets[] = {{1, 0xF9, calling_free},
+                                                             {2, 0, calling_unavailable},
+                                                             {0x80, 0, calling_unavailable},
+                                                             {0, 2, calling_unavailable},
+                                                             {0, 4, calling_unavailable}};
+    for (const auto &[state, details, calling] : sets) {
+        ptdopost[1]->etat = byte(state);
+        ptdopost[1]->sous_etat = byte(details);
+        SetAgentCallingState(1);
+        EXPECT_EQ(agent_data(1).calling_state, calling) << state << ' ' << details;
+    }
+}
+
+TEST_F(agents, leave_the_group_without_a_free_one_when_the_last_hides) {
+    for (const int agent : {1, 2}) assign_free(agent);
+    const auto shown = [] { return std::tuple(anchor().shown_count, anchor().current, group().presence); };
+    EXPECT_EQ(shown(), std::tuple(2, 1, agents_free));
+    agent_data(1).calling_state = talking;
+    for (int time = 0; time < 2; ++time) {  // once hidden, he stays so
+        EXPECT_EQ(ACD_HideAgent(1, true, -1), acd_done);
+        EXPECT_EQ(shown(), std::tuple(1, 2, agents_free));
+    }
+    agent_data(2).calling_state = talking;
+    EXPECT_EQ(ACD_HideAgent(2, true, -1), acd_done);
+    EXPECT_EQ(shown(), std::tuple(0, -1, no_agent_free));
+    EXPECT_FALSE(agent_data(1).shown || agent_data(2).shown);
+}
+
 TEST_F(agents, are_searched_around_the_ring_and_the_first_at_an_email_comes_last) {
     for (const int agent : {1, 2, 3, 4}) assign_free(agent);
     agent_data(1).cur_call_type = medium_email;
@@ -264,6 +299,12 @@ TEST_F(agents, are_charged_their_busy_time_by_medium) {
         for (int counted = 0; counted <= 7; ++counted)
             EXPECT_EQ(voice.repartition.slices[counted], counted == slice) << time;
     }
+    voice = {};
+    voice.busy.current = 1;
+    voice.busy_start = ACD_GetCurrentTime() - 500;
+    const int first = ACD_UpdateBusyTime(&voice), second = ACD_UpdateBusyTime(&voice);
+    EXPECT_TRUE(first >= 500 && second >= first);
+    EXPECT_EQ(voice.busy.entries[1].time, first + second);
     voice.repartition.slices = {{65534, 65534}};
     ACD_InitBusyTimeRepartitionTab(&voice, 1);
     EXPECT_TRUE(voice.repartition.slices[0] == 50 && voice.repartition.slices[1] == 50);

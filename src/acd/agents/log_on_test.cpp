@@ -226,6 +226,7 @@ TEST_F(log_on, moves_the_devices_to_the_operator_and_back) {
     Log_On_subdevice(agent, set);
     EXPECT_TRUE(tabneph[data_neqt] == &of_agent && tabneph[pc_neqt] == ptdopost[agent]);
     EXPECT_TRUE(of_set.typterm == data_without_equipment && of_set.neqt == -1 && record(set).neqt_data == -1);
+    EXPECT_TRUE(of_set.zd.set_neqt == -1 && of_set.zd.subdevice_address == 255);
     EXPECT_TRUE(of_agent.typterm == data_on_set && of_agent.zd.set_neqt == neqt &&
                 of_agent.zd.subdevice_address == 2);
     EXPECT_EQ(it1_local[data_neqt], get_itb2_jq(3));

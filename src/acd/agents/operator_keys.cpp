@@ -7,6 +7,7 @@
 #include "acd/agents/line_numbers.h"
 #include "acd/agents/log_on.h"
 #include "base/byte.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "terminals/keys/keys.h"
 #include "terminals/set_traits.h"
@@ -131,7 +132,7 @@ void CheckNbKeysBis(int neqt) {
 
 bool USA_KKWE_Full_3G(int nulog) {
     const poste_tel *set = set_under(*ptdopost[nulog]);
-    return country == country_usa && set != nullptr && isJQ_KKWE_3G(set->zd.typterm_set) &&
+    return country == united_states && set != nullptr && isJQ_KKWE_3G(set->zd.typterm_set) &&
            set->zd.pt_rall != nullptr && set->zd.pt_rall->ralbit[third_generation_bit];
 }
 

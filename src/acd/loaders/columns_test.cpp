@@ -327,7 +327,10 @@ TEST_F(columns, of_the_small_tables_around_pilots) {
     insert("CCDCOM", "appli_id, last_key_id, last_cnx_id");
     add_pilot(1);
     faisceaux[2] = newtel<donfais>();
+    faisceaux[5] = newtel<donfais>();
+    faisceaux[5]->node = every_node;
     insert("TRKG_LIM", "pil_id, trk_grp_id, percent");
+    database.insert("TRKG_LIM", "pil_id, trk_grp_id, percent", {"1, 5, 60"});
     insert("PILSTAT", "pi_id, numan, name, pil_ovfl, call_tag, call_prio, centfrais, cattax");
     database.run("UPDATE PILSTAT SET call_profile = -1");
     insert("PILSTATE", "pi_id, state, guide, tguide, dguide");
@@ -357,7 +360,10 @@ TEST_F(columns, of_the_small_tables_around_pilots) {
     EXPECT_EQ(values(pt_tab_ccdcom->appli_id, pt_tab_ccdcom->last_key_id, pt_tab_ccdcom->last_cnx_id),
               counted(3));
     const PiTrkgLim &limit = *pilot_record(1).trunk_limits.head();
-    EXPECT_EQ(values(1, limit.key, limit.percent), counted(3));
+    EXPECT_EQ(values(1, limit.key, limit.percent, limit.distributed), "1 2 3 0");
+    const PiTrkgLim &shared = *pilot_record(1).trunk_limits.tail();
+    EXPECT_EQ(values(shared.key, shared.percent, shared.distributed), "5 60 1");
+    EXPECT_EQ(static_cast<const PiDisTrkgLim &>(shared).calls_by_node[last_node], 0);
 
     const statistics_pilot &pilot = *pt_tab_pilStat[1];
     EXPECT_EQ(values(1, pilot.numan, pilot.name, pilot.pil_ovfl, pilot.call_tag, pilot.call_prio,

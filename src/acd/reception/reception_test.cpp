@@ -79,6 +79,61 @@ TEST_F(reception, the_times_of_a_position_are_right_over_midnight_and_limited) {
     EXPECT_EQ(position.supervision.entry.hour, 8);
 }
 
+// Of the group and the two zones: what there is of current counters, saved counters, current and saved
+// stamps.
+TEST_F(reception, each_reset_has_its_own_part_of_the_observation) {
+    attazone(0, 0, 6);
+    tm_obstr &group = pt_obstr[0];
+    t_zonepost &first = *group.zones, &second = *first.next;
+    const auto fill = [&] {
+        for (tm_hobsequi *half : {&group.current, &group.saved}) {
+            half->counters[39] = 1;
+            half->supervision.second = 1;
+        }
+        for (t_zonepost *zone : {&first, &second})
+            for (observed_position &position : zone->positions)
+                for (t_obsposte *half : {&position.current, &position.saved}) {
+                    half->counters[11] = 1;
+                    half->supervision.withdrawal.second = 1;
+                }
+    };
+    const auto left = [&] {
+        const auto flags = [](const auto &current, const auto &saved, int last, int current_stamp,
+                              int saved_stamp) {
+            return std::string(current.counters[last] ? "c" : "-") + (saved.counters[last] ? "s" : "-") +
+                   (current_stamp ? "C" : "-") + (saved_stamp ? "S" : "-");
+        };
+        std::string text = flags(group.current, group.saved, 39, group.current.supervision.second,
+                                 group.saved.supervision.second);
+        for (const t_zonepost *zone : {&first, &second}) {
+            const observed_position &position = zone->positions[5];
+            text += " " + flags(position.current, position.saved, 11,
+                                position.current.supervision.withdrawal.second,
+                                position.saved.supervision.withdrawal.second);
+        }
+        return text;
+    };
+    const struct {
+        void (*of_zone)(t_zonepost *);
+        void (*of_group)(int);
+        const char *left;
+    } resets[] = {
+        {rzzoprin, nullptr, "csCS -sCS csCS"}, {rzzosav, nullptr, "csCS c-CS csCS"},
+        {rzzosup, nullptr, "csCS cs-S csCS"},  {rzzosups, nullptr, "csCS csC- csCS"},
+        {rzzone, nullptr, "csCS ---- csCS"},   {nullptr, rzobstra, "-sCS -sCS -sCS"},
+        {nullptr, rzsuptra, "cs-S cs-S cs-S"}, {nullptr, rzsupsav, "csC- csC- csC-"},
+    };
+    for (const auto &reset : resets) {
+        fill();
+        if (reset.of_zone != nullptr)
+            reset.of_zone(&first);
+        else
+            reset.of_group(0);
+        EXPECT_EQ(left(), reset.left) << &reset - resets;
+        EXPECT_EQ(first.next, &second);
+    }
+}
+
 TEST_F(reception, a_group_keeps_its_last_periods) {
     const tm_hobsequi &half = pt_obstr[0].current;
     const auto period = [](std::int16_t start) {

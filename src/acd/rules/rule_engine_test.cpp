@@ -209,7 +209,9 @@ TEST_F(rule_engine, the_statistics_get_everything_at_their_start) {
 }
 
 TEST_F(rule_engine, the_statistics_get_the_directions_of_a_new_rule) {
-    rule_of(with_closing_rule).gfor_dir.rg_list.Get(0)->dir_closed = true;
+    PiRuleBox &rule = rule_of(with_closing_rule);
+    rule.gfor_dir.rg_list.head()->dir_closed = rule.bloc_dir.rg_list.tail()->dir_closed = true;
+    rule.gfor_dir.rg_list.head()->main_dir = rule.bloc_dir.rg_list.head()->main_dir = false;
     RG_PG_Updating(1, 1, closed_by_management, true);
     SendAFE_PrimRuleRock(with_closing_rule);
     SendAFE_SecRuleRock();
@@ -222,6 +224,7 @@ TEST_F(rule_engine, the_statistics_get_the_directions_of_a_new_rule) {
     EXPECT_EQ(sent[0].bytes().substr(14, 5), std::string_view("\3\0\0\0\1", 5));
     EXPECT_EQ(number_at(sent[1], 16) + number_at(sent[1], 29), "73007301");
     EXPECT_EQ(sent[1].bytes().substr(25, 4), std::string_view("\0\1\0\1", 4));
+    EXPECT_EQ(sent[1].bytes().substr(38, 4), std::string_view("\0\0\1\0", 4));
     EXPECT_EQ(elements_at(sent[3], 2804), "7600:0 7601:1 ");
     EXPECT_EQ(elements_at(sent[4], 13) + elements_at(sent[5], 13), "7601:1 7301:1 ");
 }

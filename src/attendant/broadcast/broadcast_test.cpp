@@ -123,6 +123,34 @@ TEST_F(broadcast, the_bip_sounds_when_a_party_joins_or_leaves_and_the_end_gives_
     EXPECT_EQ(sent(), lines{});
 }
 
+TEST_F(broadcast, the_owner_is_connected_as_he_asks) {
+    const struct {
+        call_result (Broadcast::*ask)(DeferredOption);
+        int audio;
+        lines here;
+        const char *elsewhere;
+    } requests[] = {{&Broadcast::talk, owner_talks, {"6916>50 2 100"}, "node 3: 3"},
+                    {&Broadcast::speak, owner_speaks, {"6916>50 0 100"}, "node 3: 4"},
+                    {&Broadcast::hear, owner_hears, {"6916>50 1 100"}, "node 3: 5"},
+                    {&Broadcast::mute, owner_muted, {"6916>50 3 28", "6918>100 3 28"}, "node 3: 6"}};
+    Diffusion &call = local_call();
+    answer(call, {1});
+    for (const auto &request : requests) {
+        EXPECT_EQ((call.*request.ask)(at_once), call_done);
+        EXPECT_EQ(sent(), request.here);
+        EXPECT_EQ(call.audio_state(), request.audio);
+    }
+    Diffusion &copy = remote_call();
+    copy.remote_object(9);
+    copy.remote_context().entry = 60;
+    sent();
+    for (const auto &request : requests) {
+        EXPECT_EQ((copy.*request.ask)(at_once), call_done);
+        EXPECT_EQ(sent(), (lines{"6916>50 2 60", request.elsewhere}));
+        EXPECT_EQ(copy.audio_state(), request.audio);
+    }
+}
+
 TEST_F(broadcast, a_deferred_action_waits_for_its_time) {
     Diffusion &call = local_call();
     call.select_member(2, party());

@@ -186,8 +186,17 @@ TEST_F(call_keys, stations_and_trunk_groups_know_that_they_are_on_a_key) {
     faisceaux[4] = newtel<donfais>();
     faisceaux[4]->entity = 1;
     database.insert("ATT_KEY", "att_id, key_id, key_type, info, chiftp, entity1, PCOTs1",
-                    {"0, 1, 1, 0, '2007', -1, 0", "0, 2, 11, 4, '9', 1, 2", "0, 3, 11, 4, '9', 2, 2"});
+                    {"0, 1, 1, 0, '2007', -1, 0", "0, 2, 11, 4, '9', 1, 2", "0, 3, 11, 4, '9', 2, 2",
+                     "0, 4, 2, 700, '', -1, 0", "0, 5, 5, 701, '', -1, 0", "0, 6, 10, 259, '2008', -1, 0",
+                     "0, 7, 9, 0, '00331234567', -1, 0"});
     EXPECT_EQ(printed_by(ini_att_key), "ERROR 2656 : DATA INCONSISTENCY ATT_KEY info3=3\n");
+    std::string keys;
+    for (const int key : {1, 2, 4, 5, 6, 7}) {
+        const typ_keyinfo &info = tabopc[0]->station->zd.pt_rall->infotou[key];
+        keys +=
+            formatted("%d:%d:%s ", info.grp, info.inf_num, NumpackToChar(info.numero, info.nbdig).c_str());
+    }
+    EXPECT_EQ(keys, "1:7: 11:4:9 2:700: 5:701: 10:3:2008 9:-1:00331234567 ");
     EXPECT_EQ(files(2), (numbers{entity_1 + 4, entity_1 + 5}));
     EXPECT_EQ(faisceaux[4]->attendant_keys, 1);
     EXPECT_EQ(tb_entite[1]->trunk_group_keys, 1);

@@ -196,11 +196,14 @@ TEST_F(atm_multipoint, leaves_share_the_channels_of_their_common_way) {
     EXPECT_EQ(taken(), 0);
 }
 
-TEST_F(atm_multipoint, each_connection_numbers_its_leaves_from_0) {
-    make_root(vc_permanent_cnx);
+struct atm_numbered_leaves : atm_multipoint, testing::WithParamInterface<cnx_kind> {};
+INSTANTIATE_TEST_SUITE_P(kinds, atm_numbered_leaves, testing::Values(vc_permanent_cnx, vc_switched_cnx));
+
+TEST_P(atm_numbered_leaves, each_connection_numbers_them_from_0) {
+    make_root(GetParam());
     t_ini_mpcxr second;
     second.cnx_index = 5;
-    second.cnx_type = vc_permanent_cnx;
+    second.cnx_type = GetParam();
     second.forward.index = default_descriptor;
     second.root.position = {1, 8, 1};
     ASSERT_EQ(uti_inimpcxr(second, 0), atm_done);
@@ -215,8 +218,12 @@ TEST_F(atm_multipoint, each_connection_numbers_its_leaves_from_0) {
         for (const int leaf_index : {0, 1}) EXPECT_EQ(add(cnx_index, leaf_index), atm_done);
     EXPECT_EQ(tab_atm_extrem[1].cnx, root.cnx);
     EXPECT_EQ(AtmCnxCountLeafExtremity(*second.cnx), 2);
-    EXPECT_EQ(printed_by([&] { EXPECT_EQ(add(4, 1), atm_failed); }),
-              "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 12 -1\n");
+
+    // The same number again: another party of a switched connection's leaf, and nothing for a permanent one.
+    const bool switched = is_switched(GetParam());
+    EXPECT_EQ(printed_by([&] { EXPECT_EQ(add(4, 1), switched ? atm_done : atm_failed); }),
+              switched ? "" : "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 0 12 -1\n");
+    EXPECT_EQ(AtmCnxCountLeafExtremity(*root.cnx), 2);
 }
 
 TEST_F(atm_multipoint, a_switched_connection_has_one_extremity_on_a_port) {

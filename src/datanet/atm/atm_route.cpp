@@ -57,10 +57,7 @@ int up_port_of(const atm_board &board) {
 
 bool leave_port(cursor &at, const sdatmport_base &port) {
     at.inside = true;
-    if (at.entering) {
-        at.entering = false;
-        return at.move(port.board, segment_plain, at.inwards());
-    }
+    if (at.entering) return at.move(port.board, segment_plain, at.inwards());
     if (!port.leads_up()) return false;
     at.entering = true;
     at.hop.level = level_of(port.opposite);

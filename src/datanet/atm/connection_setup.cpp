@@ -226,7 +226,10 @@ outcome fill_root(t_ini_mpcxr &setup) {
 s_atm_extrem *existing_leaf(const t_ini_mpcxl &setup) {
     if (!is_switched(setup.cnx->cnx_type)) return nullptr;
     if (setup.leaf.extremity != nullptr) return setup.leaf.extremity;
-    if (setup.extremity_index != -1) return tab_atm_extrem.get(setup.extremity_index);
+    if (setup.extremity_index != -1) {
+        s_atm_extrem *there = tab_atm_extrem.get(setup.extremity_index);
+        return there != nullptr && there->cnx == setup.cnx ? there : nullptr;
+    }
     if (AtmPortGetType(setup.leaf.neqt) == port_of_peww)
         return AtmCnxFindLeafExtremityByAddress(*setup.cnx, setup.leaf.address);
     return AtmCnxFindLeafExtremityByPort(*setup.cnx, setup.leaf.neqt);

@@ -1,5 +1,7 @@
 #include "datanet/x25/gunners.h"
 
+#include <algorithm>
+
 #include "base/byte.h"
 #include "base/incidents.h"
 #include "base/is_one_of.h"
@@ -19,9 +21,17 @@ bool is_link_number(int group) { return is_link(group) && faisceaux.contains(gro
 // Hybrid gunners that stand on the hybrid crystal, whatever their row says.
 constexpr bool stands_on_its_bus(int type) { return is_one_of(type, {12, 15, 16}); }
 
+// A gunner may have no group; the number of one that cannot be traps.
 slots_by_quality slots_of(const tireur &gunner) {
-    if (!faisceaux.contains(gunner.trunk_group)) return {};
-    return recup_it_max(gunner.trunk_group, gunner.address);
+    constexpr int no_group = -1;
+    return gunner.trunk_group == no_group ? slots_by_quality{}
+                                          : recup_it_max(gunner.trunk_group, gunner.address);
+}
+
+// What the channels of a hybrid gunner's access are made of.
+bool knows_hybrid_accesses() {
+    constexpr reported_table tables[] = {"RACK", "HYBRIDBUS", "TABLINK", "TRK_GRP_OVW", "TRK_GRP", "TABJONC"};
+    return std::ranges::all_of(tables, was_read_whole);
 }
 
 class gunner_loader {
@@ -126,6 +136,7 @@ class gunner_loader {
 
     void correct_channels(int all, int transparent) const {
         if (row.Num_channel_B == all && row.Num_channel_Q0 == transparent) return;
+        if (!knows_hybrid_accesses()) return;
         Trace(" tireur %d : pb it hybrides : channel %d-%d au lieu de ts %d-%d", +row.nugun,
               +row.Num_channel_B, +row.Num_channel_Q0, all, transparent);
         if (sql1("UPDATE TABGUNNER SET Num_channel_B = ?, Num_channel_Q0 = ? WHERE nugun = ?;",

@@ -14,10 +14,10 @@
 
 #include "base/text.h"
 #include "translator/tsl_status.h"
+#include "trunks/network/network_nodes.h"
 
 // Asked by the running exchange.
 
-constexpr char ip_nodes_path[] = "/KRV3data/mao/IPNodes.mao";
 constexpr std::size_t most_ip_nodes = 200;
 
 struct ip_node {

@@ -23,7 +23,11 @@ TEST_F(x25_loaders, points_get_their_roles_addresses_and_circuits) {
     database.insert("X31DESC", "x31_id, desc_id, gunner_id, nmc_pres, nmc_ident", {"4, 23, 9, 1, 1"});
     database.insert("X25ADD", "x25add_id, desc_id, address",
                     {"1, 20, '11'", "2, 20, ''", "3, 20, ''", "4, 20, ''", "5, 20, ''"});
-    database.insert("X25PVC", "PVC_Number, gunner_id, Nupoint", {"1, 0, 108", "2, 0, 108"});
+    database.insert("X25PVC", "PVC_Number, gunner_id, Nupoint", {"1, 0, 108"});
+    database.insert("X25PVC",
+                    "PVC_Number, Remote_PVC_Number, Remote_Sub_Address, class_debit_in, class_debit_out, "
+                    "gunner_id, Nupoint",
+                    {"2, 3, '4', 5, 6, 0, 108"});
     EXPECT_EQ(printed_by([] {
                   for (const auto step : {ini_x25gunner, inix25net, ini_x25datapoint, ini_x31desc, inix25pvc})
                       step();
@@ -41,8 +45,12 @@ TEST_F(x25_loaders, points_get_their_roles_addresses_and_circuits) {
     EXPECT_EQ(nulog_point[20]->subscription->network->Cat_TiR, 7);
     EXPECT_EQ(nulog_point[20]->subscription->addresses, 0b11110);
     EXPECT_STREQ(x25_netw_access_tab[1].address.c_str(), "11");
-    EXPECT_EQ(nulog_cvp[nulog_point[21]->circuits]->next->pvc_number, 2);
-    EXPECT_TRUE(nulog_gunner[0]->has_pvc);
+    const permanent_circuit &circuit = *nulog_cvp[nulog_point[21]->circuits]->next;
+    EXPECT_EQ(values(1, circuit.pvc_number, circuit.remote_pvc_number, circuit.remote_sub_address,
+                     circuit.class_in, circuit.class_out),
+              counted(6));
+    EXPECT_TRUE(nulog_gunner[0]->has_pvc && nulog_point[21]->has_pvc && global_cvp_update);
+    EXPECT_FALSE(nulog_gunner[9]->has_pvc || nulog_point[20]->has_pvc);
 }
 
 TEST_F(x25_loaders, each_column_has_its_field) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/byte.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "terminals/ralpost.h"
 
@@ -55,7 +56,7 @@ void write_key(const prefix_key_rule &rule, const zdpost_tel &zd, int key, int u
         info.inf_num = rule.digits == those_used ? used : 0;
         info.prefix_state = rule.kind == lock_kind && zd.posblo ? feature_is_on : 0;
     }
-    if (rule.type != 0 && (!rule.type_in_usa_only || country == country_usa))
+    if (rule.type != 0 && (!rule.type_in_usa_only || country == united_states))
         zd.pt_rall->typtou[key] = rule.type;
 }
 

@@ -51,7 +51,6 @@ void set_csta_buffer_pool_size() {
     nbQueryBuffer = 50;
     nbOldRoutingBuffer = 200;
     nbTransConfBuffer = 20;
-    nbConnectionBuffer = 0;
 
     say("[set_csta_buffer_pool_size]\n");
     for (const csta_kind &kind : csta_kinds())

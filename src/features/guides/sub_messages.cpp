@@ -36,8 +36,8 @@ void enter_current_file(int id, const std::string &name, const wav_info &info) {
 
 void enter_file(int id, const fnode &file) {
     const std::string name = skip_prefix(file.name);
-    if ((file.check_faults & file_not_opened) != 0) return report(incident_submessage_unopened, id, name);
-    if ((file.check_faults & file_inconsistent) != 0) return report(incident_submessage_bad_format, id, name);
+    if ((file.check_faults & unopened_file) != 0) return report(incident_submessage_unopened, id, name);
+    if ((file.check_faults & inconsistent_file) != 0) return report(incident_submessage_bad_format, id, name);
 
     if ((file.check_faults & several_current_files) != 0) {
         const std::string as_current =

@@ -1,4 +1,4 @@
-// Voice guides: the announcements that the exchange plays. They share guide_tbl (check/country_tables.h) with
+// Voice guides: the announcements that the exchange plays. They share guide_tbl (check/guide_table.h) with
 // the tones.
 #pragma once
 

@@ -88,6 +88,24 @@ TEST_F(HotelRooms, EachFieldOfItsFilesHasItsPlace) {
     }
 }
 
+TEST_F(HotelRooms, AHostWithoutSerialPortsHasNoneForTheHotel) {
+    temporary_root root;
+    data_for_monitel.machine_type = machine_nt;
+    std::string file(148, '\xFF');
+    root.write("DONHOT.dat", file);
+    root.write("TRCHHOT.dat", std::string(160, '\0'));
+    root.write("FORFHOT.dat", std::string(64, '\0'));
+    EXPECT_EQ(printed_by(init_hot), "");
+    for (const int port : {44, 62, 69, 70, 71}) {
+        std::string with_port = file;
+        with_port[port] = 1;
+        root.write("DONHOT.dat", with_port);
+        EXPECT_EQ(printed_by(init_hot),
+                  "ERROR 2699 : NT INCOMPATIBILITY, Table No 285 , cause=V24 on Hotel not allowed \n");
+        EXPECT_EQ(donhotel->other_ports, (std::array<std::uint8_t, 5>{255, 255, 255, 255, 255}));
+    }
+}
+
 TEST_F(HotelRooms, TheComputersOptionIsPartOfTheCleaningMode) {
     room(1, {10});
     donhotel = newtel<hotel_data>();
@@ -107,6 +125,9 @@ TEST_F(HotelRooms, TheGuestsOfASuiteHangOnItsMainRoom) {
     ptdopost[2]->typterm = s0_station;
     room(4, {11, 12});
     EXPECT_EQ(client_du_main(2), 10);
+    constexpr int tag_of_stations = 1 << 16;
+    EXPECT_EQ(suite_chain(tag_of_stations + 1), (std::vector{1, 3, 2}));
+    EXPECT_EQ(guest_chain(tag_of_stations + 11), (std::vector{11, 12}));
     EXPECT_TRUE(chbr_avec_unseulclient(3) && plusduncli(4));
     EXPECT_TRUE(propre_guest(3, 10));
     EXPECT_FALSE(propre_guest(3, 11));
@@ -129,6 +150,8 @@ TEST_F(HotelRooms, WhichChangesOfASuiteAreRefused) {
     room(4).typterm = dect_set;
     room(5);
     secondary(5, 6).chb_main_second = 6;
+    EXPECT_TRUE(p_suit_je_suis_main_secondaire(6));
+    for (const int other : {2, 3, 5}) EXPECT_FALSE(p_suit_je_suis_main_secondaire(other)) << other;
     const std::pair<suite_answer, int> answers[] = {{t_add_main_suite(2), 2},
                                                     {t_add_main_suite(4), 9},
                                                     {t_add_main_suite(3), 0},
@@ -187,6 +210,9 @@ TEST_F(HotelRooms, AGuestGetsTheNumberThatHasRestedLongest) {
     EXPECT_EQ(cherche_mcdu(did_number, &given), 20);
     EXPECT_EQ(given, internal_number);
     EXPECT_EQ(number_value(conv_char_en_mcdu("20*1")), 0);
+    for (const auto &[guest, has_did] :
+         {std::pair{10, true}, {11, true}, {12, true}, {20, false}, {1, false}})
+        EXPECT_EQ(client_sda(guest), has_did) << guest;
 }
 
 TEST_F(HotelRooms, WhereTheHotelsNumberLeads) {
@@ -215,8 +241,11 @@ TEST_F(HotelRooms, ShortNumbers) {
     donhotel->prefix_filter_mode = prefix_is_kept;
     EXPECT_EQ(conv_8Dig_5Dig_h(dialled(39123), true), "9123    ");
 
-    const std::pair<const char *, const char *> typed[] = {
-        {" 123", "39123"}, {"2001", "2001"}, {"20011", "3920011"}, {"1234567", "1234567"}};
+    const std::pair<const char *, const char *> typed[] = {{" 123", "39123"},
+                                                           {"2001", "2001"},
+                                                           {"20011", "3920011"},
+                                                           {"1234567", "1234567"},
+                                                           {"123456", "39123456"}};
     for (const auto &[text, whole] : typed)
         EXPECT_EQ(Trait_Pfx_Filter(text, dialled(39), 0, false, true), whole);
     hotel_computer = {};

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include "base/call_events.h"
 #include "check/option_names.h"
 #include "features/calendar/time_zones.h"
 #include "features/hotel/wakeup_lists.h"
@@ -11,6 +12,7 @@
 #include "iptel/ip_domains.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
+#include "terminals/handset.h"
 
 namespace {
 
@@ -52,6 +54,39 @@ struct Wakeup : testing::Test, feature_exchange {
         return sent;
     }
 };
+
+TEST_F(Wakeup, TheSetsThatShowTheTimeRedrawTheirIdleScreen) {
+    const event_list on_station_2 = {{102, event_display, redraw_idle_screen}};
+    ptdopost[2]->zd.typterm_set = gap_set;
+    ralpost_cordless &handset = *(ptdopost[2]->zd.pt_rall->pt_ral_cordless = newtel<ralpost_cordless>());
+    handset.terminal_reference = 8;
+    handset.manufacturer_code = own_maker;
+    handset.vorp_mem = newtel<vorp_memory>();
+    zdpost_tel &main = ptdopost[1]->zd;
+    main.postmultil = main.pt_rall->tandem_pr = true;
+    main.pt_rall->tandem = dialled(2002);
+    events();
+    for (const int nulog : {1, 2}) {  // the tandem's main set shows none itself
+        refresh_idle_screen(nulog);
+        EXPECT_EQ(events(), on_station_2) << nulog;
+    }
+    handset.cicd = 1;
+    refresh_idle_screen(1);
+    EXPECT_EQ(events(), event_list{});
+    refresh_idle_screen(2);
+    EXPECT_EQ(events(), on_station_2);
+    handset.cicd = 0;
+    main.pt_rall->tandem_pr = false;
+    refresh_idle_screen(1);
+    EXPECT_EQ(events(), event_list{});
+
+    ptdopost[3]->zd.typterm = 78;
+    refresh_idle_screen(3);
+    EXPECT_EQ(events(), (event_list{{103, event_display, redraw_idle_screen}}));
+    role_cpu = role_standby;
+    refresh_idle_screen(3);
+    EXPECT_EQ(events(), event_list{});
+}
 
 TEST_F(Wakeup, AnEmptyFileOfListsMustStillOpen) {
     const auto spoil = [](const char *name) {  // a socket is empty, and not even root opens it

@@ -11,6 +11,7 @@
 #include "base/text_file.h"
 #include "base/trace.h"
 #include "check/node_descriptor.h"
+#include "check/row_loop.h"
 #include "datanet/host_addresses.h"
 #include "features/voice_mail.h"
 #include "hardware/coupler.h"
@@ -71,7 +72,7 @@ void update_mail_server_file(const std::string &server_name) {
     if (local.empty() || GetIPAddressFromName(server_name.substr(0, longest_name), server) != 0) return;
     for (const std::string &text : {local, server_name, server}) Trace("%s", text.c_str());
     owu_status = server == local || server == loopback ? owu_here : owu_elsewhere;
-    if (SCSWorking) return;
+    if (SCSWorking || !was_read_whole("SCSADDR")) return;  // a passive call server keeps the exchange's file
 
     std::map<std::string, std::string> values = values_in_file();
     if (values["owu"] != server)

@@ -4,8 +4,6 @@
 #include <utility>
 #include <vector>
 
-#include "base/is_one_of.h"
-#include "check/dimensions.h"
 #include "forge/countries.h"
 #include "forge/defaults/domains.h"
 #include "forge/defaults/factory_categories.h"
@@ -29,13 +27,10 @@ constexpr rights_column rights_columns[] = {
     {factory_kind::SUF, 40, "UPDATE CLASEXP SET exsuffix = ? WHERE catexpl_id = ?;"},
 };
 
-// Countries whose factory files replace single columns. The others share those of the generic country, which
+// A country's factory files may replace single columns. Those of the generic country, which serve the others,
 // hold only when all are there.
-constexpr auto countries_with_classes = {1,  2,  3,  4,  5,  6,  7,  8,  11, 15, 19,
-                                         24, 26, 27, 28, 29, 30, 31, 35, 40, 63, 93};
-
 int replace_rights_from_factory() {
-    const bool alone = is_one_of(chosen_country, countries_with_classes);
+    const bool alone = row_of_country(chosen_country).own_rights;
     using rights_of_classes = std::array<std::string, 256>;
     std::vector<std::pair<const rights_column *, rights_of_classes>> replaced;
     for (const rights_column &column : rights_columns) {
@@ -46,7 +41,7 @@ int replace_rights_from_factory() {
             for (std::size_t i = 0; i < rights.size(); ++i)
                 rights[i][record.position] = record.values[i] != 0 ? '1' : '0';
         };
-        if (read_right_file(alone ? chosen_country : 0, column.replaced_by, take))
+        if (read_right_file(alone ? chosen_country : int{generic}, column.replaced_by, take))
             replaced.emplace_back(&column, std::move(rights));
     }
     if (!alone && replaced.size() < std::size(rights_columns)) return 0;
@@ -57,8 +52,6 @@ int replace_rights_from_factory() {
 }
 
 }  // namespace
-
-static_assert(last_trunk_group == 1999, "CATTRKG has rows for each trunk group");
 
 const domain_defaults access_categories_defaults = {
     .tables =

@@ -1,5 +1,4 @@
 // Cost centres, tickets and the accounting of durations.
-#include "check/dimensions.h"
 #include "forge/defaults/domains.h"
 #include "forge/filler.h"
 #include "forge/row_counts.h"
@@ -19,8 +18,6 @@ void create_tabjustif() {
 }
 
 }  // namespace
-
-static_assert(last_trunk_group == 1999, "DATKGP has a row for each trunk group");
 
 const domain_defaults charging_defaults = {
     .tables =

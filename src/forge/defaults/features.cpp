@@ -1,6 +1,5 @@
 // CTI, profiles, templates, conferences and other features.
 #include "forge/countries.h"
-#include "forge/defaults/country_languages.h"
 #include "forge/defaults/domains.h"
 #include "schema/audio.h"
 

@@ -3,7 +3,6 @@
 
 #include "check/timers.h"
 #include "forge/countries.h"
-#include "forge/defaults/country_languages.h"
 #include "forge/defaults/domains.h"
 
 namespace {

@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr int united_states = 93;
-
 enum key_kind : std::uint8_t { number_key = 0, special_key = 4, prefix_key = 36, function_key = 255 };
 constexpr int own_line = 11;  // a function
 

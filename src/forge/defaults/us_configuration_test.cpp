@@ -29,9 +29,9 @@ TEST(us_configuration, adds_its_stations_and_goes_on_after_one_that_fails) {
     create_us_configuration();
     EXPECT_EQ(count("SELECT COUNT(*) FROM POSTE;"), 1) << "in another country";
 
-    chosen_country = 93;
+    chosen_country = united_states;
     EXPECT_EQ(printed_by(create_us_configuration, stderr), "Table POSTE, insertion failure (error=-2)\n");
-    chosen_country = 5;
+    chosen_country = france;
 
     EXPECT_EQ(count("SELECT COUNT(*) FROM RACK WHERE rack_type = 27 AND mg_main_rack = -1;"), 1);
     EXPECT_EQ(count("SELECT COUNT(*) FROM POSTE;"), 24);
@@ -67,11 +67,11 @@ TEST(us_configuration, stops_an_ip_phone_at_its_failure_and_is_not_complete_then
         {"", "TAB_AGENT", {}, silent}, {"", "RALBIT", {}, silent},
         {"", "QEV_PARAM", {}, silent}};
     ASSERT_TRUE(make_tables(tables));
-    chosen_country = 93;
+    chosen_country = united_states;
     EXPECT_EQ(printed_by(create_us_configuration, stderr),
               "ERROR inserting into KEYBOARD mcdu=DDBA18 key 5\n"
               "ERROR inserting into ADRFICT nulog=23\nERROR inserting into ADRFICT mcdu=DDBA20\n");
-    chosen_country = 5;
+    chosen_country = france;
     EXPECT_EQ(count("SELECT COUNT(*) FROM QEV_PARAM;"), 7);
     EXPECT_FALSE(failed().empty());
     sqlDisconnect();

@@ -15,6 +15,7 @@ namespace {
 constexpr int last_tone = 2000;         // links are numbered behind it, from 1 on
 constexpr int last_country_tone = 270;  // what a country's tables have room for
 constexpr int country_places = 99;      // in pt_param_country; the last have no country yet
+static_assert(number_of_countries <= country_places + 1);
 
 int link_number(int link) { return link == 0 ? 0 : last_tone + link; }
 
@@ -27,7 +28,7 @@ void enter(int number, const Row &row) {
 }
 
 const char *country_text(int country) {
-    return TableMngr::ct.contains(country) ? TableMngr::ct[country] : "";
+    return TableMngr::ct.contains(country) ? TableMngr::ct[country].c_str() : "";
 }
 
 }  // namespace

@@ -35,13 +35,13 @@ TEST(tones, with_several_countries_each_has_its_timers_and_the_known_ones_their_
     systemOption[option_several_countries] = 1;
     EXPECT_EQ(printed_by(inimulticountry), "");
     systemOption[option_several_countries] = 0;
-    for (const int country : {5, 20, 93, 97, 99}) {
+    for (const int country : {+france, +out_of_use_20, +united_states, number_of_countries, 99}) {
         const country_parameters &has = pt_param_country[country];
-        const bool is_known = country == 5 || country == 93;
+        const bool is_known = country == france || country == united_states;
         EXPECT_EQ(has.tones[2].type, is_known ? guide_is_tone : guide_not_set) << country;
         EXPECT_EQ(has.tones[2].next, is_known ? 2001 : 0) << "each country counts its own links";
         EXPECT_NE(has.timers[4], timer_not_set) << country;
     }
-    EXPECT_EQ(pt_param_country[93].timers[4], 140);
-    EXPECT_NE(pt_param_country[5].timers[4], 140);
+    EXPECT_EQ(pt_param_country[united_states].timers[4], 140);
+    EXPECT_NE(pt_param_country[france].timers[4], 140);
 }

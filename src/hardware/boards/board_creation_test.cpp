@@ -115,6 +115,44 @@ TEST_F(boards, digital_sets_have_the_time_slots_of_their_positions) {
         EXPECT_EQ(it1_local[neqt(1, coupler, terminal)], time_slot) << terminal;
 }
 
+// In a common channel, found under the first and the last, or in each channel, which then has a number.
+TEST_F(boards, t1_accesses_signal_as_their_rows_say) {
+    ASSERT_TRUE(build(
+        {.crystal = 1, .coupler = 1, .cpl_type = 109, .short_four_low = 7, .acces = {acces_ccs, acces_cas}}));
+    ASSERT_TRUE(build({.crystal = 1, .coupler = 2, .cpl_type = 109, .acces = {acces_cas, acces_default}}));
+    const auto zone_on = [](int entry) { return static_cast<const acces_zone *>(tabneph[entry]); };
+    const auto line_of = [](const acces_zone &zone) {
+        const t1_line &line = std::get<t1_line>(zone.acc_variant);
+        return std::tuple(line.mult_frame_typ, line.pulses_encod, line.b_channel_rate);
+    };
+    for (const int coupler : {1, 2}) {
+        SCOPED_TRACE(coupler);
+        const int range = place(1, coupler).ind_eqt_cpl, common = coupler - 1, each = 2 - coupler;
+        const it_spyd &access = tab_it_spyd[tabeqt[range + common]];
+        EXPECT_EQ(std::tuple(access.itspyd_kind, access.itspyd_count, access.itspyd_busy),
+                  std::tuple(access_t2, 50, 0));
+        const acces_zone *zone = zone_on(tabeqt[access.itspyd_block]);
+        EXPECT_EQ(zone->typterm, acces_terminal);
+        EXPECT_EQ(zone->set_up, coupler == 1 ? 7 : 0);
+        EXPECT_EQ(line_of(*zone), std::tuple(1, true, true));
+        for (int channel = 1; channel < 50; ++channel)
+            EXPECT_EQ(tabneph[tabeqt[access.itspyd_block + channel]] == zone, channel == 25) << channel;
+
+        EXPECT_EQ(zone_on(neqt(1, coupler, each))->typterm, acces_of_cas);
+        EXPECT_EQ(line_of(*zone_on(neqt(1, coupler, each))), std::tuple(0, false, false));
+        std::string numbered;
+        for (int terminal = 2; terminal < 64; ++terminal)
+            numbered += tabeqt[range + terminal] == -1 ? '-' : 'x';
+        const std::string none(8, '-'), channels(24, 'x');
+        EXPECT_EQ(numbered, each == 0 ? channels + none + none + none + none + "------"
+                                      : none + none + none + none + channels + "------");
+    }
+    EXPECT_EQ(time_slot(1, 2, 2), 4);
+    EXPECT_EQ(time_slot(1, 2, 25), 124);
+    EXPECT_EQ(time_slot(1, 1, 34), 5);
+    EXPECT_EQ(time_slot(1, 1, 57), 125);
+}
+
 TEST_F(boards, boards_of_the_voice_mail_stand_in_one_crystal) {
     EXPECT_TRUE(build(4, 0, 45));
     const std::string printed = printed_by([&] { EXPECT_FALSE(build(5, 0, 46)); });

@@ -4,6 +4,7 @@
 #include "attendant/conference_circuits.h"
 #include "base/byte.h"
 #include "base/table_numbers.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "check/system_options.h"
 #include "hardware/audio/voice_guide_memory.h"
@@ -17,8 +18,6 @@
 #include "hardware/rack.h"
 
 namespace {
-
-constexpr int australia = 15, russia = 19;  // countries with circuits of their own
 
 std::int16_t word(int value) { return static_cast<std::int16_t>(value); }
 

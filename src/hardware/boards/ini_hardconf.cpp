@@ -9,6 +9,7 @@
 
 #include "base/call_server.h"
 #include "base/incidents.h"
+#include "base/text_file.h"
 #include "check/maxima.h"
 #include "check/node_descriptor.h"
 #include "check/row_loop.h"
@@ -229,6 +230,8 @@ void board_loader::check_row(const board_config &board) {
 }
 
 void board_loader::set_addresses() const {
+    // The system options tell the kind of address, the host table the address.
+    if (!was_read_whole("SYSOPT") || !read_text_file("/etc/hosts")) return;
     if (SetCPUEthernetParams(row_.crystal, row_.cpl_nb) == 0) return commit_new_rows("ETHERPAR");
     sgnalinc_data_inconsistent("ETHERPAR", "function", "SetCPUEthernetParams",
                                {{"rack", row_.crystal}, {"coupler", row_.cpl_nb}});

@@ -95,8 +95,8 @@ bool affecte_tab_ss7(int pra_crystal, int pra_coupler, int time_slot, int crysta
     if (idx == no_idx) return false;
     if (PRAss7(pra_crystal, pra_coupler) && !PRAss7(crystal, coupler)) return false;
     if (verif_map_pra_mute(user, idx)) return false;
+    map_pra_mute[idx][time_slot] = user;  // first: there may be no such time slot
     tab_idx_pra_mute[idx] = mute;
-    map_pra_mute[idx][time_slot] = user;
     return true;
 }
 

@@ -34,6 +34,7 @@ class fictive_addresses : public testing::Test {
         currMaxStation = 100;
         currMaxCustomer = currMaxMember = 10;
         currMaxUser = 800;
+        fill_empty_physical_gunner();
         ASSERT_TRUE(ptdopost.allocate(currMaxUser));
         ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
         for (const int code : {adrfict_table().create_table(), hardconf_table().create_table(),
@@ -100,7 +101,7 @@ TEST_F(fictive_addresses, a_promised_position_is_not_free_while_its_owner_is_awa
 // The main boards of gateways are reached through subscribers on a board of the hybrid crystal.
 TEST_F(fictive_addresses, gateways_are_reached_through_their_modems) {
     constexpr int main_board = 668;
-    for (const int crystal : {3, 4}) {
+    for (const int crystal : {3, currMaxNbCrist}) {
         rack_entry gateway;
         gateway.rack_type = 33;
         gateway.mg_main_rack = static_cast<std::int16_t>(crystal);
@@ -128,7 +129,7 @@ TEST_F(fictive_addresses, gateways_are_reached_through_their_modems) {
               "nulog z_modem type=2 nulog=250 Coupler=3 \n"
               "ERROR 4352 : INSTANCE EXCEPTION, Table ADRFICT, type=2 nulog=250 \n"
               "pb update EWFS type=2 nulog=1 \n"
-              "eWFS-backup Rack=4 Coupler=0 \n");
+              "eWFS-backup Rack=25 Coupler=0 \n");
 }
 
 TEST_F(fictive_addresses, a_subscriber_that_goes_leaves_its_position_to_the_next) {
@@ -182,7 +183,6 @@ TEST_F(fictive_addresses, sip_trunks_have_their_accesses_in_the_hybrid_crystal) 
 
 TEST_F(fictive_addresses, the_first_sip_access_brings_the_hybrid_crystal) {
     const empty_exchange without_racks;
-    fill_empty_physical_gunner();
     ASSERT_EQ(class_rack_table().create_table(), 0);
     Presence_X25 = true;
     add(4, 1, 0, 7, 2);

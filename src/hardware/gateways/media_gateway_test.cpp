@@ -91,6 +91,11 @@ TEST_F(media_gateway, messages_name_terminals_as_the_zvq_board_does) {
         EXPECT_EQ(message.get<std::uint8_t>(9), in_header) << coupler;
         EXPECT_EQ(message.get<std::uint8_t>(12), in_body) << coupler;
     }
+    for (const auto &[coupler, first] : {std::pair{9, 32}, {10, 64}, {0, 0}}) {
+        short terminal = 3;
+        DataTranslateTermNbr(3, coupler, terminal);
+        EXPECT_EQ(terminal, first + 3) << coupler;
+    }
 }
 
 TEST_F(media_gateway, some_messages_of_virtual_couplers_are_dropped) {

@@ -1,6 +1,5 @@
 // The rules of a media gateway applied to a view of its positions.
 #include <algorithm>
-#include <ranges>
 
 #include "hardware/gateways/mg_rules.h"
 #include "hardware/gateways/mg_view.h"
@@ -33,10 +32,11 @@ void for_each_virtual(MgView &view, MgRackView &rack, t_cmip_board board, int po
 // Visits the boards that belong to a rack, each with its rule, until one visit answers false. A main board
 // comes before the others, which have lower types.
 bool for_each_default(const MgRackView &rack, const auto &visit) {
-    for (const board_type &board : std::views::reverse(all_board_types())) {
-        if (!has_trait(board.type, board_trait::of_the_rack)) continue;
-        for (const MgRealRule &rule : board.places)
-            if (rule.isFor(rack.rackType, rack.rackRole) && !visit(rule, board.type)) return false;
+    const std::span<const board_type> types = all_board_types();
+    for (auto board = types.rbegin(); board != types.rend(); ++board) {
+        if (!has_trait(board->type, board_trait::of_the_rack)) continue;
+        for (const MgRealRule &rule : board->places)
+            if (rule.isFor(rack.rackType, rack.rackRole) && !visit(rule, board->type)) return false;
     }
     return true;
 }

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <tuple>
+
+#include "hardware/boards/board_creation.h"
 #include "hardware/gateways/mg_rules.h"
 #include "hardware/gateways/mg_view.h"
+#include "hardware/test_exchange.h"
 
 namespace {
 
@@ -33,6 +37,10 @@ TEST_F(mg_planning, places_boards_with_their_virtual_ones) {
     EXPECT_EQ(at(2, 26), 41);
     EXPECT_EQ(at(1, 23), 40);
     EXPECT_EQ(at(1, 24), 40);
+    for (const auto &[rack, position, far_rack, far_position] : {std::tuple{2, 26, 1, 23}, {1, 23, 2, 26}}) {
+        const MgPosition &end = view.rack(rack)->positions[position];
+        EXPECT_EQ(std::tuple(end.associatedRack, end.associatedBoard), std::tuple(far_rack, far_position));
+    }
     EXPECT_FALSE(rules.isThereDynamicBoard(1));
 
     EXPECT_TRUE(rules.put(1, 649, 3));
@@ -47,6 +55,24 @@ TEST_F(mg_planning, places_boards_with_their_virtual_ones) {
     EXPECT_EQ(places(MgPosition::to_create), "1-3 1-9 1-10 1-11 1-23 1-24 2-0 2-26 2-27 ");
     rules.deleteDefault(2);
     EXPECT_EQ(places(MgPosition::to_create), "1-3 1-9 1-10 1-11 ");
+}
+
+TEST_F(mg_planning, begins_with_the_boards_that_there_are) {
+    const empty_exchange exchange;
+    rack_table[1].empty = false;
+    creation_error error;
+    ASSERT_TRUE(create_krv3_board({.crystal = 1, .coupler = 3, .cpl_type = 649}, error));
+    ASSERT_TRUE(create_krv3_board({.crystal = 1, .coupler = 9, .cpl_type = 639, .asso_cpl = 3}, error));
+    ASSERT_TRUE(create_krv3_board(
+        {.crystal = 1, .coupler = 23, .cpl_type = 40, .asso_cryst = 2, .asso_cpl = 26}, error));
+    view.init(1, 33, 2, 33, -1, no_rack_type);
+    EXPECT_EQ(places(MgPosition::used), "1-3 1-9 1-23 ");
+    const MgRackView &rack = *view.rack(1);
+    EXPECT_EQ(std::tuple(rack.positions[9].associatedRack, rack.positions[9].associatedBoard),
+              std::tuple(1, 3));
+    EXPECT_EQ(std::tuple(rack.positions[23].associatedRack, rack.positions[23].associatedBoard),
+              std::tuple(2, 26));
+    EXPECT_TRUE(rules.isThereDynamicBoard(1));
 }
 
 TEST_F(mg_planning, deletes_a_type_in_its_whole_range_with_its_virtual_boards) {

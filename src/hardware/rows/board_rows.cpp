@@ -379,9 +379,9 @@ int get_board_asso(int crystal, int coupler, std::int16_t &asso_crystal, std::in
 
 int get_IP_version(int crystal, int coupler) {
     std::int16_t version = 0;
-    const int code = sql2("SELECT IP_version INTO FROM HARDCONF WHERE crystal = ? AND cpl_nb = ?;", {version},
-                          {crystal, coupler});
-    return code == 0 ? version : 0;
+    sql2("SELECT IP_version INTO FROM HARDCONF WHERE crystal = ? AND cpl_nb = ?;", {version},
+         {crystal, coupler});
+    return version;  // 0 when no row was found, be it among those that are left of a damaged table
 }
 
 int set_MG_PRA_T1_mode(int crystal, int coupler, int mode) {

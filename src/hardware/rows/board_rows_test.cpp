@@ -5,16 +5,20 @@
 #include <cstdlib>
 #include <string>
 
+#include "check/row_loop.h"
 #include "hardware/boards/board_creation.h"
 #include "hardware/equipment.h"
 #include "hardware/rows/board_defaults.h"
 #include "hardware/rows/ip_board_addresses.h"
 #include "hardware/test_exchange.h"
 #include "schema/accesses.h"
+#include "schema/allocate_table.h"
 #include "schema/atm.h"
 #include "schema/dect.h"
 #include "schema/encryption.h"
 #include "schema/ip.h"
+#include "support/checksum.h"
+#include "support/printed.h"
 #include "support/temporary_root.h"
 
 namespace {
@@ -29,7 +33,7 @@ class board_rows : public testing::Test {
         ASSERT_EQ(sqlConnect(".", "T414195556"), 0);
         create<class_rack_table, hardconf_table, usconfig_table, acces_table, virtacc_table, tfixacc_table,
                etherpar_table, crypaddr_table, atmacc_table, intact_table, dfnacc_table, atm_port_table,
-               atm_portE1_table>();
+               siglbck_table, atm_portE1_table>();
         ASSERT_TRUE(varcpl_rout.allocate(0, 1));
     }
     void TearDown() override { sqlDisconnect(); }
@@ -38,6 +42,16 @@ class board_rows : public testing::Test {
         std::int32_t count = 0;
         sql1((std::string("SELECT COUNT(*) INTO FROM ") + table + ";").c_str(), {}, &count);
         return count;
+    }
+    // All that the rows of a board say.
+    static std::string content() {
+        return printed_by([] {
+            for (const char *name : {"HARDCONF", "ACCES", "VIRTACC", "TFIXACC", "ETHERPAR", "CRYPADDR",
+                                     "INTACT", "DFNACC", "ATMPORT", "ATMPORTE1", "SIGLBCK"}) {
+                const auto table = allocate_table(name, name);
+                read_rows(*table, [&] { table->print_row(); });
+            }
+        });
     }
     // The types of the accesses, in their order.
     static std::string access_types() {
@@ -74,13 +88,20 @@ TEST_F(board_rows, a_board_comes_and_goes_with_the_rows_that_depend_on_it) {
     const struct {
         int type, accesses, virtual_accesses, fixed_accesses, interfaces, links, atm_ports;
         const char *types;
-    } cases[] = {{102, 9, 4, 1, 0, 0, 0, "222247777"},
-                 {145, 17, 16, 1, 0, 0, 0, "47777777777777777"},
-                 {162, 2, 0, 0, 1, 0, 0, "00"},
-                 {163, 0, 0, 0, 1, 1, 0, ""},
-                 {646, 1, 0, 0, 0, 0, 0, "8"},
-                 {89, 0, 0, 0, 0, 0, 1, ""},
-                 {11, 0, 0, 0, 0, 0, 0, ""}};
+        std::uint64_t content;
+    } cases[] = {{102, 9, 4, 1, 0, 0, 0, "222247777", 0x3af078bb419d8498},
+                 {145, 17, 16, 1, 0, 0, 0, "47777777777777777", 0x92c70042651ee65a},
+                 {162, 2, 0, 0, 1, 0, 0, "00", 0xfeee175d94132082},
+                 {163, 0, 0, 0, 1, 1, 0, "", 0x1f07629bfc16e91f},
+                 {646, 1, 0, 0, 0, 0, 0, "8", 0x9a0540c0f367efa5},
+                 {89, 0, 0, 0, 0, 0, 1, "", 0xc10c7787912570bc},
+                 {11, 0, 0, 0, 0, 0, 0, "", 0x10800fe907d792e8},
+                 {14, 4, 0, 0, 0, 0, 0, "1222", 0x91ec3aa62cd64ac3},
+                 {88, 0, 0, 0, 0, 0, 2, "", 0xbdb79e306090120a},
+                 {101, 5, 4, 0, 0, 0, 0, "17777", 0x1bc50ddb5dd6bef4},
+                 {119, 5, 0, 1, 0, 1, 0, "22224", 0x1eadfcf910bdfd38},
+                 {134, 4, 0, 0, 0, 0, 0, "1111", 0xc1695e35d31e3a27},
+                 {146, 1, 0, 0, 0, 0, 0, "9", 0x8596a12280105403}};
     for (const auto &expected : cases) {
         SCOPED_TRACE(expected.type);
         board_rec board(0, 3, expected.type);
@@ -94,14 +115,26 @@ TEST_F(board_rows, a_board_comes_and_goes_with_the_rows_that_depend_on_it) {
         EXPECT_EQ(rows("CRYPADDR"), expected.interfaces);
         EXPECT_EQ(rows("INTACT"), expected.links);
         EXPECT_EQ(rows("ATMPORT"), expected.atm_ports);
+        EXPECT_EQ(checksum(content()), expected.content) << content();
         // Only a board without accesses is a clock source by itself.
         EXPECT_EQ(CountSynchroAccess(0), expected.type == 11 ? 1 : 0);
 
         EXPECT_EQ(delete_krv_board(board), 0);
-        for (const char *table :
-             {"HARDCONF", "ACCES", "VIRTACC", "TFIXACC", "ETHERPAR", "CRYPADDR", "INTACT", "ATMPORT"})
+        for (const char *table : {"HARDCONF", "ACCES", "VIRTACC", "TFIXACC", "ETHERPAR", "CRYPADDR", "INTACT",
+                                  "DFNACC", "ATMPORT"})
             EXPECT_EQ(rows(table), 0) << table;
     }
+}
+
+TEST_F(board_rows, a_backup_of_the_signalling_begins_without_a_place) {
+    ASSERT_EQ(insert_default_signaling_backup(1, 3), 0);
+    EXPECT_EQ(content(),
+              "crystal=1 coupleur=3 call_number= backup_crystal=255 backup_cpl=255 backup_term=255 "
+              "call_attempts=3 delay_between_calls=120 delay_tftp_req=60 delay_resurection=60 backup_type=0 "
+              "first_retrans=10 retransmission=10 keep_alive=5 upd_lost=15 nb_waited_digits=4\n");
+    EXPECT_EQ(delete_signaling_backup(1, 3), 0);
+    EXPECT_EQ(content(), "");
+    EXPECT_EQ(delete_signaling_backup(1, 3), 0);
 }
 
 TEST_F(board_rows, a_dect_board_has_a_row_for_each_base_station) {

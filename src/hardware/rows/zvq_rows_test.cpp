@@ -6,6 +6,7 @@
 #include "hardware/rows/board_rows.h"
 #include "hardware/test_exchange.h"
 #include "hardware/virtual_couplers.h"
+#include "support/copied_columns.h"
 #include "support/test_database.h"
 
 namespace {
@@ -25,16 +26,17 @@ struct zvq_rows : testing::Test {
         ini_zvq_fictive();
     }
 
-    // Type, country, T200 and clock mode of each board.
+    // Of each board its type, what all take from the ZVQ board, what those for analog sets take, and what
+    // those for basic accesses take.
     static std::string boards() {
         std::string text;
         for (int position = 9; position <= 11; ++position) {
             board_rec board(3, position, 0);
             if (select_krv_board(board) != 0) continue;
-            for (const int value :
-                 {int{board.cpl_type}, int{board.short_one}, int{board.t200}, int{board.clock_mode}})
-                text += std::to_string(value) + ' ';
-            text += "| ";
+            text += values(board.cpl_type, board.short_one, board.teleserv_incid, board.send_dyn_msg,
+                           board.par_by_def, board.clock_mode, board.t200, board.t201, board.t203, board.n200,
+                           board.n201, board.ks_s0t0, board.kp_s0t0) +
+                    " | ";
         }
         return text;
     }
@@ -51,10 +53,21 @@ TEST_F(zvq_rows, follow_their_board) {
     EXPECT_EQ(ZVQ_get_virtual_position_from_database(3, 2, 633), 10);
     zvq.cpl_type = 650;
     zvq.short_one = 7;
-    zvq.t200 = 55;
+    zvq.teleserv_incid = zvq.par_by_def = 0;
+    zvq.send_dyn_msg = 1;
     zvq.clock_mode = 4;
+    zvq.t200 = 55;
+    zvq.t201 = 56;
+    zvq.t203 = 57;
+    zvq.n200 = 58;
+    zvq.n201 = 59;
+    zvq.ks_s0t0 = 60;
+    zvq.kp_s0t0 = 61;
     EXPECT_EQ(ZVQ_update_cql_all_virtuals(zvq, row_change::update), 0);
-    EXPECT_EQ(boards(), "639 7 55 0 | 632 7 0 0 | 636 7 0 4 | ");
+    EXPECT_EQ(boards(),
+              "639 7 0 0 1 0 55 56 57 58 59 60 61 | "
+              "632 7 0 0 1 0 0 0 0 0 0 0 0 | "
+              "636 7 0 1 0 4 0 0 0 0 0 0 0 | ");
     EXPECT_EQ(ZVQ_get_virtual_position_from_database(3, 2, 633), nowhere);
     EXPECT_EQ(update_database(3, 10, 633), 0);
     EXPECT_EQ(ZVQ_get_virtual_position_from_database(3, 2, 633), 10);

@@ -13,6 +13,7 @@
 #include "iptel/domains/managed_time_zones.h"
 #include "schema/ip.h"
 #include "schema/sip.h"
+#include "support/checksum.h"
 #include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
@@ -109,8 +110,13 @@ TEST_F(ip_domains, domains_share_the_slots_of_their_zones) {
 
     std::string name = "as it was";
     EXPECT_FALSE(convertTimezoneName(573, name));
+    EXPECT_EQ(name, "as it was");
     EXPECT_TRUE(convertTimezoneName(572, name));
     EXPECT_EQ(name, "US/Pacific-New");
+    // Rows of the database have a zone by its number, so no name may ever move.
+    std::string names;
+    for (int id = 1; convertTimezoneName(id, name); ++id) names += name + " ";
+    EXPECT_EQ(checksum(names), 0xdead8156a3ac8523);
 }
 
 TEST_F(ip_domains, boards_get_their_domain_and_are_found_by_their_mac_address) {

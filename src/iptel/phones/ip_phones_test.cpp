@@ -14,9 +14,11 @@
 #include "support/copied_columns.h"
 #include "support/printed.h"
 #include "support/test_database.h"
+#include "terminals/ip_phone.h"
 #include "terminals/phones/phone_classes.h"
 #include "terminals/ralpost.h"
 #include "terminals/station.h"
+#include "translator/translators.h"
 
 namespace {
 
@@ -187,21 +189,68 @@ TEST_F(ip_phones, each_column_has_its_field) {
                                    });
 }
 
+TEST_F(ip_phones, a_phone_gets_its_settings_up_to_their_limits) {
+    create({"QEV_PARAM"});
+    Remanent_Translator_Initialization();
+    zdpost_tel &zd = station(1, 155);
+    ralpost_qev &phone = *(zd.pt_rall->pt_ral_qev = ralpost_qev::createRemanent(155));
+    const std::string columns =
+        "nulog, AppliCosId, PhoneCosId, DefHomePage, DefaultIME, SilentMode, ProgressMode, NbBeepRing, "
+        "ExternRing, BossRing, PriorityRing, JackDevice, UsbDevice, ReferenceKOSU, AppliId";
+    const auto settings = [&] {
+        const QevAudioPar &audio = phone.audio;
+        return values(phone.AppliCosId, phone.PhoneCosId, phone.DefHomePage, phone.DefaultIME,
+                      audio.SilentMode, audio.ProgressMode, audio.NbBeepRing, audio.ExternRing,
+                      audio.BossRing, audio.PriorityRing, audio.JackDevice, audio.UsbDevice,
+                      phone.mobile->ReferenceKOSU, phone.AppliId);
+    };
+    insert("QEV_PARAM", columns, {"1, 31, 30, 3, 5, 6, 4, 3, 255, 254, 253, 2, 1, 15, 'ABCD'"});
+    EXPECT_EQ(printed_by(ini_ralqev), "");
+    const std::string accepted = "31 30 6 5 6 4 3 255 254 253 2 1 7 ABCD";
+    EXPECT_EQ(settings(), accepted);
+    run("DELETE FROM QEV_PARAM");
+    insert("QEV_PARAM", columns, {"1, 32, 32, 256, 5, 6, 5, 5, 256, 256, 256, 5, 5, 7, 'ABCD'"});
+    EXPECT_EQ(printed_by(ini_ralqev),
+              "ERROR 4351 : DATA INCONSISTENCY, Table QEV_PARAM, nulog=1 Attribut=10 \n");
+    EXPECT_EQ(settings(), accepted);
+}
+
 TEST_F(ip_phones, levels_password_and_languages) {
     create({"AUDIOQEV1", "AUDIOQEV2", "IPLUMEN", "LANGCOMP"});
     insert("AUDIOQEV1", "type, level, db", {"0, 12, -6", "2, 99, 0", "1, 10, 30"});
     insert("AUDIOQEV2", "SLR_analogic, JQ_STMR_headset_ana", {"1, -7"});
-    insert("IPLUMEN", "passwd3_a, passwd4_bcd", {"1, 1"});
-    insert("LANGCOMP", "set_type, lang_type, displang, compatib", {"2, 5, 1, 9", "4, 9, 9, 1"});
-    for (auto step : {ini_audioqev, ini_iplumen, ini_langcomp}) printed_by(step);
+    insert("LANGCOMP", "set_type, lang_type, displang, compatib",
+           {"0, 1, 2, 9", "1, 3, 4, 1", "2, 5, 6, 1", "3, 7, 0, 1", "4, 9, 9, 1", "0, 6, 2, 0"});
+    for (auto step : {ini_audioqev, ini_langcomp}) printed_by(step);
     EXPECT_EQ(QEV_RLR_hdset_mode[12], -6);
     EXPECT_EQ(QEV_RLR_hdset_mode[11], -127);
     EXPECT_EQ(QEV_RLR_hdsfree_mode[10], 30);
     EXPECT_EQ(QEV_JQ_STMR_headset_ana_call, -7);
-    EXPECT_EQ(QEV_password_a.length, 0);
-    EXPECT_EQ(QEV_password_bcd.length, 16);
+    std::string together;
+    for (const auto *table : {&kosu_displang_compatibility, &qev_a_displang_compatibility,
+                              &qev_bcd_displang_compatibility, &ope_qdw_displang_compatibility})
+        for (const auto &types : *table) together += formatted("%lx ", types.to_ulong());
+    EXPECT_EQ(together, "0 0 2 0 0 0 0 0 0 0 0 0 8 0 0 0 0 0 0 0 0 0 20 0 80 0 0 0 0 0 0 0 ");
+
+    EXPECT_EQ(printed_by(ini_iplumen), "");
+    EXPECT_EQ(arp_spoofing_timer, 500);
     EXPECT_EQ(QEV_mmi_salt.size(), 16);
-    EXPECT_EQ(qev_bcd_displang_compatibility[1], 1 << 5);
+    insert("IPLUMEN", "passwd1_bcd, passwd2_bcd, passwd3_bcd, passwd4_bcd, arp_spoof_timer",
+           {"5, 6, 7, 8, 9"});
+    const auto text = [](const QevPassword &of) {
+        return values(of.words[0], of.words[1], of.words[2], of.words[3], of.length);
+    };
+    // The third word alone makes none.
+    for (const char *password : {"0 0 3 0 0", "1 0 0 0 16", "0 2 0 0 16", "0 0 0 4 16"}) {
+        int words[4];
+        std::sscanf(password, "%d %d %d %d", &words[0], &words[1], &words[2], &words[3]);
+        run("UPDATE IPLUMEN SET passwd1_a = ?, passwd2_a = ?, passwd3_a = ?, passwd4_a = ?",
+            {words[0], words[1], words[2], words[3]});
+        EXPECT_EQ(printed_by(ini_iplumen), "");
+        EXPECT_EQ(text(QEV_password_a), password);
+        EXPECT_EQ(text(QEV_password_bcd), "5 6 7 8 16");
+        EXPECT_EQ(arp_spoofing_timer, 9);
+    }
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "base/byte.h"
 #include "base/incidents.h"
 #include "base/settings.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "check/row_loop.h"
 #include "check/timers.h"
@@ -42,7 +43,6 @@ bool take_class(int value, std::uint8_t &field) { return take(value, phone_class
 
 // Answers the attribute of the last value that is refused.
 int initQevAudioPar(const qev_param_table &row, QevAudioPar *audio) {
-    constexpr int country_with_louder_sets = 1;
     if (audio == nullptr) return no_phone;
     int refused = nothing_refused;
     const auto take_attribute = [&](int attribute, int value, int highest, std::uint8_t &field) {
@@ -56,7 +56,7 @@ int initQevAudioPar(const qev_param_table &row, QevAudioPar *audio) {
     take_attribute(8, row.PriorityRing, UINT8_MAX, audio->PriorityRing);
     take_attribute(9, row.JackDevice, 4, audio->JackDevice);
     take_attribute(10, row.UsbDevice, 4, audio->UsbDevice);
-    audio->loudspeaker_level = country == country_with_louder_sets ? 4 : 2;
+    audio->loudspeaker_level = country == austria ? 4 : 2;
     audio->hands_free_level = 4;
     return refused;
 }

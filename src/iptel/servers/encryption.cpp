@@ -37,7 +37,7 @@ void load_parameters(const crypgen_table &row) {
     crypt_param.port_incident = row.port_incident;
     crypt_param.port_start_srtp = row.port_start_srtp;
     crypt_param.port_start_fax = row.port_start_fax;
-    if (systemOption[option_srtp_without_tls] == 0 && row.tls_authent_SRTP != 1) {
+    if (was_read_whole("SYSOPT") && systemOption[option_srtp_without_tls] == 0 && row.tls_authent_SRTP != 1) {
         commit_or_roll_back(sql1("UPDATE CRYPGEN SET tls_authent_SRTP = 1;"));
         crypt_param.tls_authent_SRTP = 1;
     }
@@ -111,5 +111,5 @@ void ini_crypaddr() {
     crypaddr_table row;
     load_rows(
         row, "CRYPADDR", [&] { load_protected_address(row); },
-        [] { sgnalinc_longjmp("CRYPADDR", "Cryptographic addresses", 0); });
+        [&] { sgnalinc_longjmp("CRYPADDR", "Cryptographic addresses", row.csipad); });
 }

@@ -77,9 +77,14 @@ TEST_F(encryption, rows_give_boards_and_call_servers_their_boxes) {
     EXPECT_EQ(older.security_mode, not_secured);
     EXPECT_EQ(getCryptbox_IP("10.1.4.1"), "");
 
-    call_server_recorder exchange;
-    setCryptbox_IP(200, gateway_behind_box, "10.1.2.1", "", true);
-    EXPECT_EQ(exchange.requests.size(), 1u);
+    // The voice portal is known by its address as well as by its place, and is told once.
+    for (const auto &[position, address, box] : {std::tuple{1800, "10.1.1.18", "10.2.0.18"},
+                                                 {-1, "10.1.1.18", "10.2.0.18"},
+                                                 {200, "10.1.2.1", ""}}) {
+        call_server_recorder exchange;
+        setCryptbox_IP(position, gateway_behind_box, address, box, true);
+        EXPECT_EQ(exchange.requests.size(), 1u) << position;
+    }
     EXPECT_EQ(first_free_crypt_address(), 1);
     for (int host = 1; host <= 250; ++host) updateTabCrypt(formatted("10.5.0.%d", host), "10.2.0.5", host);
     EXPECT_EQ(getCryptbox_IP("10.5.0.238"), "");

@@ -162,7 +162,8 @@ void t_tab_ScsRec::buildTabScsRec(int offset) {
     erase();
     const std::tm moment = local_time_in(offset);
     for (const t_ScsAddress *server : tab_ScsAddress)
-        if (std::int32_t left; server != nullptr && server->setUpdateRemainingTime(moment, &left))
+        if (std::int32_t left;
+            server != nullptr && server->address.is_set() && server->setUpdateRemainingTime(moment, &left))
             add(server->address, left);
 }
 

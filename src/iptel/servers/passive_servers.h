@@ -75,7 +75,8 @@ struct t_ScsRec {
 // Such records, the nearest update first.
 class t_tab_ScsRec {
   public:
-    void buildTabScsRec(int offset);  // of all servers with a schedule, as seen `offset` seconds from now
+    // Of all servers with an address and a schedule, as seen `offset` seconds from now.
+    void buildTabScsRec(int offset);
     bool add(const t_IP_Address &address, std::int32_t seconds);  // false when full
     int getIndexForInsert(std::int32_t seconds) const;            // behind its equals; -1 when full
     const t_ScsRec *get_ScsRec(int place) const;                  // null beyond the last

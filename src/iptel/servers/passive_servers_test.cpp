@@ -68,6 +68,19 @@ TEST(passive_servers, seconds_to_the_next_update) {
     }
 }
 
+TEST(passive_servers, a_server_keeps_each_domain_once) {
+    t_ScsAddress server;
+    const int last = dom_ip_tab.highest();
+    for (const int domain : {0, last}) {
+        EXPECT_TRUE(server.add_ipdomain(domain));
+        EXPECT_FALSE(server.add_ipdomain(domain)) << "has it already";
+    }
+    for (const int unknown : {-1, 1, last + 1}) EXPECT_FALSE(server.remove_ipdomain(unknown)) << unknown;
+    EXPECT_FALSE(server.add_ipdomain(last + 1));
+    EXPECT_TRUE(server.remove_ipdomain(0));
+    EXPECT_TRUE(server.domains[last] && server.domains.count() == 1);
+}
+
 TEST(passive_servers, the_job_of_a_daily_server_names_its_next_day) {
     const std::tm now = local_time_in(0);
     const int to_noon = (12 - now.tm_hour) * 3600;

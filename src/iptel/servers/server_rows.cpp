@@ -3,6 +3,7 @@
 #include "iptel/servers/server_rows.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/byte.h"
 #include "base/incidents.h"
@@ -69,6 +70,8 @@ class ini_scsaddr : public table2remanent<scsaddr_table> {
         sgnalinc_data_inconsistent("SCSADDR", key, value, details);
         return false;
     }
+
+    bool has_server_without_address_ = false;
 };
 
 bool ini_scsaddr::init_remanents() {
@@ -108,7 +111,11 @@ bool ini_scsaddr::load_server() {
     server.reset_timeout = row.ResetTimeout;
 
     int index;
-    return addNewScsAddress(server, &index) || refuse("PCS Address", row.IPAddress, {{"addNewScsAddress"}});
+    if (!addNewScsAddress(server, &index))
+        return refuse("PCS Address", row.IPAddress, {{"addNewScsAddress"}});
+    // Servers whose address cannot be read have the same: none.
+    if (server.address.is_set() || !std::exchange(has_server_without_address_, true)) return true;
+    return refuse("PCS Address", row.IPAddress, {{"hash table dup. entries"}});
 }
 
 bool ini_scsaddr::after_loading() {
@@ -120,7 +127,7 @@ bool ini_scsaddr::after_loading() {
         return true;
     }
     if (!cql_ScsaddrDefaultRecords()) refuse("cause", "Default records");
-    pcsUpdateCronFile(0, false);
+    if (was_read_whole("SCSADDR")) pcsUpdateCronFile(0, false);
     return true;
 }
 

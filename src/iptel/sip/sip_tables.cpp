@@ -179,7 +179,9 @@ void ini_sipgwsyst() {
     if (rows >= 0) {
         if (gateway_sip.sipSubsMaxDuration < gateway_sip.sipSubsMinDuration)
             sgnalinc_data_inconsistent("SIPGWSYST", "", "Dur.: max < min");
-        exec_resolve_adns_file(sup_blank(gateway_sip.DNS_localDomName.c_str()), first_server, second_server);
+        if (was_read_whole("SIPGWSYST"))
+            exec_resolve_adns_file(sup_blank(gateway_sip.DNS_localDomName.c_str()), first_server,
+                                   second_server);
         report_row_count({"SIPGWSYST", at_most, 1}, rows);
     }
     check_tg();
@@ -276,7 +278,7 @@ void ini_sipextgw() {
     sipextgw_table row;
     load_rows(
         row, {"SIPEXTGW", at_most, 1000}, [&] { load_external_gateway(row); },
-        [] { sgnalinc_longjmp("SIPEXTGW", "Sip external gateway", 0); });
+        [&] { sgnalinc_longjmp("SIPEXTGW", "Sip external gateway", row.sipextgw_index); });
 }
 
 void ini_trustipad() {

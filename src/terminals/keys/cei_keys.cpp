@@ -96,5 +96,5 @@ void ini_tabcei() {
         return ini_keycei(row.numlog, row.no_touche, row.numan, row.nom_cei, row.gfu_pref, row.priorite,
                           row.alerte) == 0;
     };
-    load_rows(row, "TABCEI", load, [] { sgnalinc_longjmp("TABCEI", "CEI", 0); });
+    load_rows(row, "TABCEI", load, [&] { sgnalinc_longjmp("TABCEI", "CEI", row.numlog); });
 }

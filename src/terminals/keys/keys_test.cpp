@@ -4,6 +4,7 @@
 #include "attendant/hunt_groups.h"
 #include "base/byte.h"
 #include "base/remanent_memory.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "schema/dect.h"
 #include "schema/keys.h"
@@ -56,7 +57,7 @@ TEST_F(keys, a_set_has_those_of_its_family) {
         {151, 153, 13, aom_electronic_labels, 88, 4, "73:128/*17 74:132/24"},
         {159, 159, 13, 0, 10, 4, ""},
     };
-    country = country_usa;
+    country = united_states;
     int nulog = 0;
     for (const auto &set : sets) {
         ralpost &record = add(nulog++, set.type, set.model, set.station_class);

@@ -7,6 +7,7 @@
 
 #include "base/byte.h"
 #include "base/is_one_of.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "terminals/keys/key_search.h"
 #include "terminals/keys/keys.h"
@@ -91,7 +92,7 @@ void defaultValueForSPK(int icon, std::uint8_t &type, typ_keyinfo &info, const s
             if (gives_keys_to_lines(set)) dial({});
             break;
         case transfer_icon:
-            if (isJQ_LE_3G(set.model) || country == country_usa || gives_keys_to_lines(set)) break;
+            if (isJQ_LE_3G(set.model) || country == united_states || gives_keys_to_lines(set)) break;
             if (set.model == kwe_3g_set)
                 info.genrtou = byte(cod_key(first_icon_under_line));
             else
@@ -203,7 +204,7 @@ bool isSPKStation(const zdpost_tel *zd, int key, const ralpost *record) {
 }
 
 int key_common_hold_usa(typterm model) {
-    if (country != country_usa) return 0;
+    if (country != united_states) return 0;
     if (isJQ_XJ2_3G(model)) return 11;
     if (isJQ_LE_3G(model)) return 12;
     if (isJQ_KWE_3G(model)) return 5;
@@ -211,8 +212,8 @@ int key_common_hold_usa(typterm model) {
 }
 
 int key_forward_usa(typterm model) {
-    if (country != country_usa || !isJQ_3G(model) || isJQ_KWE_3G(model)) return 0;
+    if (country != united_states || !isJQ_3G(model) || isJQ_KWE_3G(model)) return 0;
     return tab_icon[forward_icon][icon_typ(model, model, true)];
 }
 
-int key_transf_usa(typterm model) { return country == country_usa ? infoQEVKeyF2(model) : 0; }
+int key_transf_usa(typterm model) { return country == united_states ? infoQEVKeyF2(model) : 0; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "check/countries.h"
 #include "terminals/keys/default_keys.h"
 #include "terminals/keys/keys.h"
 #include "terminals/keys/test_keys.h"
@@ -83,7 +84,7 @@ TEST_F(icons, name_the_keys_of_the_united_states) {
     for (const auto &set : sets) {
         country = 1;
         EXPECT_EQ(key_common_hold_usa(set.model) + key_forward_usa(set.model) + key_transf_usa(set.model), 0);
-        country = country_usa;
+        country = united_states;
         EXPECT_EQ(key_common_hold_usa(set.model), set.hold) << int{set.model};
         EXPECT_EQ(key_forward_usa(set.model), set.forward) << int{set.model};
         EXPECT_EQ(key_transf_usa(set.model), set.transfer) << int{set.model};

@@ -3,10 +3,12 @@
 #include <gtest/gtest.h>
 #include <utime.h>
 
+#include <map>
 #include <vector>
 
 #include "support/printed.h"
 #include "support/temporary_root.h"
+#include "terminals/phones/console_menus.h"
 
 namespace {
 
@@ -28,6 +30,23 @@ TEST(console_files, the_delivery_is_named_by_the_second_word_of_its_first_line) 
               "ERROR 1411 : KTXA Dow: file deli ope 0, format error 0 errno 2 (NULL)\n");
     root.write("/KRV3bin/descript/deliv_id", "DELIVERY B1.2 final\n");
     EXPECT_EQ(get_delivery_version_name(), "B1.2");
+}
+
+// A menu stands behind the one that it belongs to, which says that it has others below it.
+TEST(console_menus, hang_together) {
+    constexpr int window_only = 255;
+    std::map<int, bool> has_others;
+    for (const t_qdw_menu_guide &each : tab_menu_guide) {
+        if (each.parent != 0) {
+            ASSERT_TRUE(has_others.contains(each.parent)) << each.menu << " stands before its parent";
+            has_others[each.parent] = true;
+        }
+        if (each.menu != window_only) {
+            EXPECT_TRUE(has_others.emplace(each.menu, false).second) << each.menu << " twice";
+        }
+    }
+    for (const t_qdw_menu_guide &each : tab_menu_guide)
+        EXPECT_TRUE(each.menu == window_only || each.flag_2 == has_others[each.menu]) << each.menu;
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "terminals/stations/set_parts.h"
 
 #include "base/remanent_memory.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "check/system_options.h"
 #include "terminals/handset.h"
@@ -51,7 +52,6 @@ bool ini_mem_ecran(ralpost *record, typterm type) {
 }
 
 void Init_pt_rall_niveaux(ralpost *record, typterm type) {
-    constexpr int austria = 1;
     const set_traits &set = traits_of(type);
     record->nivaudio = set.audio_level;
     record->niv_son = set.ring_level;

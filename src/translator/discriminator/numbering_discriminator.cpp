@@ -3,6 +3,7 @@
 #include "base/byte.h"
 #include "base/incidents.h"
 #include "base/text.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "check/row_loop.h"
 #include "schema/numbering.h"
@@ -10,8 +11,6 @@
 #include "translator/tsl_status.h"
 
 namespace {
-
-constexpr int country_with_several_pauses = 7;
 
 c_Discr_Status outcome(discr_state state) {
     c_Discr_Status status;
@@ -142,8 +141,7 @@ static void ini_discrname() {
         row, "DISCRNAME",
         [&] {
             if (!DiscrNum.contains(row.id)) return;
-            DiscrNum[row.id].reset(new (std::nothrow) c_Numbering_Discriminator(
-                Discr_Sem, country == country_with_several_pauses));
+            DiscrNum[row.id].reset(new (std::nothrow) c_Numbering_Discriminator(Discr_Sem, country == italy));
             if (DiscrNum[row.id] == nullptr) report_no_memory("DISCRNAME", row.id);
         },
         [&] { sgnalinc_longjmp("DISCRNAME", "id", row.id); });

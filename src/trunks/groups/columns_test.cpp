@@ -257,6 +257,10 @@ TEST(columns, of_trunk_categories) {
          [](const trunk_category &c) { return values(c.parol2_4fils, c.line_length); }},
         {37, "parol2_4fils, line_length, tatt_repia",
          [](const trunk_category &c) { return values(c.parol2_4fils, c.line_length, c.tatt_repia); }},
+        {40, "signalling_type, catcnx, droit_ctq, tempdebnr, tempdebatt",
+         [](const trunk_category &c) {
+             return values(c.signalling_type, c.catcnx, c.droit_ctq, c.tempdebnr, c.tempdebatt);
+         }},
     };
     const columns_of_type flags[] = {
         {0,

@@ -298,7 +298,9 @@ void ini_hybrid_acces() {
     hybridbus_table row;
     load_rows(
         row, "HYBRIDBUS", [&] { load_hybrid_access(row); },
-        [&] { sgnalinc_longjmp("HYBRIDBUS", "Hybrid Link", row.link_id); });
+        [&] {
+            sgnalinc_longjmp("HYBRIDBUS", "Hybrid Link", row.link_id, {{"access", row.acces_id}});
+        });
 }
 
 }  // namespace

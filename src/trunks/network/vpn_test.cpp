@@ -184,6 +184,8 @@ TEST_F(vpn, an_overflow_is_complete_with_both_gates) {
     EXPECT_FALSE(released->free);
     fv_OVpnItem_free(as_OVpnTab[3][7]);
     EXPECT_TRUE(released->free);
+    EXPECT_EQ(values(released->node_1, released->net_1, released->node_2, released->net_2),
+              values(OVpnDescr::no_node, OVpnDescr::no_network, OVpnDescr::no_node, OVpnDescr::no_network));
     EXPECT_EQ(fp_get_OvpnDescr(3, 7), nullptr);
 }
 

@@ -7,6 +7,7 @@
 #include "base/fixed_file.h"
 #include "base/incidents.h"
 #include "base/text.h"
+#include "check/countries.h"
 #include "check/general_data.h"
 #include "check/maxima.h"
 #include "check/row_loop.h"
@@ -122,9 +123,8 @@ void ini_pt_r2() {
 }
 
 void ini_auto_r2() {
-    constexpr int country_without_automatic_digits = 2;
     for (automatic_digit &digit : tab_auto_r2) {
-        digit.flag = country != country_without_automatic_digits;
+        digit.flag = country != belgium;
         digit.next.fill(digit.flag);
     }
 }

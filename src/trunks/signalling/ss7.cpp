@@ -18,11 +18,11 @@ void ini_tab_SS7() {
 
     SS7_prg_table row;
     bool assigned = true;
-    const int rows = read_rows(row, [&] {
+    const int rows = load_rows(row, "SS7PRG", [&] {
         assigned = affecte_tab_ss7(row.rack_PRA2, row.board_PRA2, row.IT_PRA2, row.rack_PRA7, row.board_PRA7);
         return assigned;
     });
     if (rows >= 0 && assigned) return;
     std::printf("Error: iniSS7 \n");
-    report_unreadable("SS7PRG");
+    if (!assigned) report_unreadable("SS7PRG");
 }
