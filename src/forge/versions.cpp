@@ -5,6 +5,7 @@
 #include <cerrno>
 #include <cstdio>
 #include <cstring>
+#include <sstream>
 #include <utility>
 
 #include "base/fixed_file.h"
@@ -26,8 +27,9 @@ constexpr const char *bare_name = "VERSION.dat";  // beside the tables of any di
 std::optional<std::string> read_version(const char *file) {
     const auto content = read_text_file(file);
     if (!content && errno != ENOENT) return std::nullopt;
-    const std::string line = content ? content->substr(0, content->find('\n')) : "";
-    return line.substr(0, line.find_last_not_of(" \t\r") + 1);
+    std::string identifier;
+    std::istringstream(content.value_or("")) >> identifier;
+    return identifier;
 }
 
 bool lacks_version(const char *file) { return read_version(file) == ""; }

@@ -15,8 +15,8 @@ extern const database_version version_table[2];
 // directory, and one beside the tables in any other.
 const char *own_version_file();
 
-// The identifier in a version file, whose line people may have edited; empty when the file is missing or has
-// none, nothing when it cannot be read.
+// The identifier in a version file: its first word, since people may have edited it. Empty when the file is
+// missing or has none, nothing when it cannot be read.
 std::optional<std::string> read_version(const char *file);
 bool lacks_version(const char *file);
 

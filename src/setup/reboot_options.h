@@ -2,5 +2,6 @@
 #pragma once
 
 // Step: writes /KRV3dyn/tmp/option.init, a line for each service to start. Needs the system options, the
-// couplers and the ATM settings. Where their tables were not read whole, it goes on saying what it said.
+// couplers, the ATM settings and the voice mail. Where what it needs was not read whole, it goes on saying
+// what it said.
 void cre_file_reboot_options();

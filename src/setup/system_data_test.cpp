@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 
+#include "attendant/voice_mail_servers.h"
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "check/country_tables.h"
@@ -15,6 +16,7 @@
 #include "check/system_options.h"
 #include "check/system_variables.h"
 #include "check/versions.h"
+#include "features/voice_mail.h"
 #include "hardware/equipment.h"
 #include "schema/system.h"
 #include "setup/connection.h"
@@ -195,6 +197,22 @@ TEST_F(system_data, reboot_options) {
     EXPECT_EQ(root.read("/KRV3dyn/tmp/option.init"),
               "HOTEL\nUQ2\nUVRA\nNOTSCS\nKTXA\nEACCSRV\nACDV2\nATM\nDECT\nLINF_IP\nSNMP\nIGK\nCSTA\nSIPM\n"
               "NMDW273I\nCACSYNCH\n");
+
+    // So does the portal of a voice mail whose server's address was not found.
+    voice_mail_record mail{};
+    sym_dwm = &mail;
+    const auto starts_portal = [&](std::uint8_t type, std::uint8_t status) {
+        mail.type = type;
+        owu_status = status;
+        cre_file_reboot_options();
+        return root.read("/KRV3dyn/tmp/option.init").find("OWU\n") != std::string::npos;
+    };
+    EXPECT_TRUE(starts_portal(voice_mail_embedded, owu_here));
+    EXPECT_TRUE(starts_portal(voice_mail_embedded, owu_none));
+    EXPECT_FALSE(starts_portal(voice_mail_embedded, owu_elsewhere));
+    EXPECT_TRUE(starts_portal(voice_mail_embedded, owu_here));
+    EXPECT_FALSE(starts_portal(voice_mail_octel, owu_none));
+    sym_dwm = nullptr;
 }
 
 TEST_F(system_data, time_zone) {

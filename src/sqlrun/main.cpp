@@ -2,7 +2,7 @@
 // working directory. Selected rows are printed as name=value pairs, and a statement that does not answer 0
 // with its code; one below 0 makes the exit status 1. What was changed is committed at the end, or at once
 // for a person who types. A last statement without its semicolon may have lost its condition with it: it is
-// refused, and nothing is committed.
+// refused, and nothing is committed. An output that could not be written makes the exit status 1 as well.
 #include <unistd.h>
 
 #include <algorithm>
@@ -99,5 +99,9 @@ int main() {
         sql1("ROLLBACK");
     }
     report(sqlDisconnect(), "disconnect");
+    if (std::fflush(stdout) != 0 || std::ferror(stdout) != 0) {
+        std::fputs("The output could not be written whole: the disk may be full.\n", stderr);
+        exit_status = 1;
+    }
     return exit_status;
 }
