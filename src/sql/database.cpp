@@ -478,6 +478,8 @@ int database::commit() {
     int code = given_up_;
     // A fault may have cut short the replay of a table that was only read.
     if (!changes_.empty() && (memory_is_doubtful() || !is_replayed_)) code = sql_not_written;
+    if (code == sql_done && !changes_.empty() && !journal_.is_as_read())
+        code = refuse(sql_not_written, std::string(journal_name) + " has changed, or cannot be read");
     if (code == sql_done && !changes_.empty() && !write_transaction())
         code = refuse(sql_not_written, std::strerror(errno));
     // An empty file looks like something to clean away.

@@ -464,9 +464,20 @@ TEST_F(store_faults, who_may_only_read_can_keep_writers_out_but_cannot_write) {
     close(directory);
 }
 
-// Somebody may take an empty file for something to clean away.
-TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_is_refused) {
+// Somebody may take an empty file for something to clean away, or copy a saved one over it.
+TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_or_overwritten_is_refused) {
+    const std::string empty = root_.read(journal_name);
+    ASSERT_TRUE(in_process([] {
+        return store_connect(false) == 0 && store_insert("SECOND", row(4, "", 4)) == 0 && store_commit() == 0;
+    }));
+    const std::string saved = root_.read(journal_name);
     ASSERT_EQ(store_connect(false), 0);
+    for (const std::string &copy : {empty, saved}) {
+        ASSERT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+        root_.write(journal_name, copy);
+        EXPECT_EQ(store_commit(), sql_not_written);
+        EXPECT_FALSE(store_journal_is_damaged());
+    }
     ASSERT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
     ASSERT_EQ(unlink(journal_name), 0);
     EXPECT_EQ(store_commit(), sql_not_written);
