@@ -2,6 +2,33 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <sstream>
+#include <utility>
+
+#include "support/checksum.h"
+
+// Compares the types that exchanges have. A new one stands behind those of its racks, and needs no edit here.
+TEST(board_types, keep_their_numbers) {
+    constexpr std::pair<int, int> known[] = {{0, 165},   {302, 326}, {420, 425},
+                                             {450, 462}, {499, 500}, {613, 674}};
+    std::ostringstream numbers;
+    for (const board_type &each : all_board_types()) {
+        const auto has_type = [&](const auto &range) {
+            return range.first <= each.type && each.type <= range.second;
+        };
+        if (std::ranges::none_of(known, has_type)) continue;
+        numbers << each.type << ' ' << static_cast<int>(each.home) << ' ' << each.kind << ' '
+                << each.cpu_generation << ' ' << each.last_term << ' ' << each.aux1_last << ' '
+                << each.aux2_last << ' ' << each.equipments << ' ' << each.range.from << ' ' << each.range.to
+                << ' ' << each.accesses << ' ' << each.access_types << ' ' << each.virtual_accesses.first
+                << ' ' << each.virtual_accesses.count << ' ' << each.fixed_access << ' ' << each.base_stations
+                << ' ' << each.atm_ports << ' ' << each.atm_band_width << ' ' << each.parameters << ' '
+                << each.far_end << ' ' << each.circuits << ' ' << int{each.code} << '\n';
+    }
+    EXPECT_EQ(checksum(numbers.str()), 0x21ddbcffbcc61b7d) << numbers.str();
+}
+
 TEST(board_types, the_kind_of_coupler_that_a_board_makes) {
     const struct {
         t_cmip_board type;

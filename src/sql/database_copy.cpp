@@ -11,10 +11,10 @@ namespace {
 // Whether the database is another without this file. "." stands for files of which not even the names are
 // known.
 bool holds_data(const std::string &path) {
+    constexpr const char *endings[] = {".dat", ".SOS", ".mao", ".cfg"};
     if (path == ".") return true;
     return path.find('/') == path.npos &&
-           std::ranges::any_of(std::initializer_list{".dat", ".SOS", ".mao", ".cfg"},
-                               [&](const char *ending) { return path.ends_with(ending); });
+           std::ranges::any_of(endings, [&](const char *ending) { return path.ends_with(ending); });
 }
 
 }  // namespace

@@ -207,6 +207,8 @@ TEST_F(log_on, moves_the_devices_to_the_operator_and_back) {
         ptdata[index]->parts = has_terminal_data;
     }
     data_device &of_set = *ptdata[0], &of_agent = *ptdata[1];
+    of_set.zd.set_neqt = neqt;
+    of_set.zd.subdevice_address = 2;
     data_of(set).index_data = 0;
     data_of(agent).index_data = 1;
     tabneph[data_neqt] = &of_set;

@@ -363,7 +363,7 @@ TEST_F(columns, of_the_small_tables_around_pilots) {
     EXPECT_EQ(values(1, limit.key, limit.percent, limit.distributed), "1 2 3 0");
     const PiTrkgLim &shared = *pilot_record(1).trunk_limits.tail();
     EXPECT_EQ(values(shared.key, shared.percent, shared.distributed), "5 60 1");
-    EXPECT_EQ(static_cast<const PiDisTrkgLim &>(shared).calls_by_node[last_node], 0);
+    EXPECT_EQ(std::ranges::count(static_cast<const PiDisTrkgLim &>(shared).calls_by_node, 0), last_node + 1);
 
     const statistics_pilot &pilot = *pt_tab_pilStat[1];
     EXPECT_EQ(values(1, pilot.numan, pilot.name, pilot.pil_ovfl, pilot.call_tag, pilot.call_prio,
