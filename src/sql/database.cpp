@@ -183,13 +183,23 @@ void database::forget() {
     is_replayed_ = false;
 }
 
+database::table_sources database::sources_of(const std::string &table_name) const {
+    const auto state_of = [this](const std::string &name) {
+        const auto file = files_.find(name);
+        return file == files_.end() ? data_file_state{} : file->second.state;
+    };
+    return {state_of(table_name), state_of(std::string(dictionary_name))};
+}
+
 bool database::catch_up() {
     journal::news news = is_replayed_ ? journal_.look(directory_) : journal::replaced;
     if (news == journal::same) return false;
-    // The file that did not fit may have been ahead of the journal so far.
-    if (std::any_of(journalled_.begin(), journalled_.end(),
-                    [](const auto &table) { return table.second == unreplayable; }))
-        news = journal::replaced;
+    // A file that did not fit may have been ahead of the journal so far. One that does not fit the journal as
+    // it was read since never will.
+    for (const auto &[name, state] : journalled_)
+        if (const auto sources = sources_of(name);
+            state == unreplayable && std::exchange(misfits_[name], sources) != sources)
+            news = journal::replaced;
     if (news == journal::replaced) {
         forget();
         journal_.open(directory_);
@@ -407,6 +417,7 @@ void database::let_go_of_tables() {
 
 std::shared_ptr<const table_image> database::read(const std::string &table_name, int &code) {
     if (!in_transaction_) catch_up();
+    std::optional<std::pair<int, table_sources>> failed;
     for (;;) {
         const table_place *table = load(table_name, code);
         if (journal_.state() == journal::unreadable) {
@@ -414,9 +425,11 @@ std::shared_ptr<const table_image> database::read(const std::string &table_name,
             return nullptr;
         }
         if (table && ((*table)->damage().found || journal_.state() == journal::damaged)) code = sql_rows_lost;
-        // A file may be ahead of the journal so far: a failure holds only when nothing was committed
-        // meanwhile.
-        if (code == sql_done || in_transaction_ || !catch_up()) return table ? *table : nullptr;
+        if (code == sql_done || in_transaction_) return table ? *table : nullptr;
+        // A file may be ahead of the journal so far: a failure holds when nothing was committed meanwhile,
+        // and when the same files fail in the same way again.
+        const std::pair failure(code, sources_of(table_name));
+        if (std::exchange(failed, failure) == failure || !catch_up()) return table ? *table : nullptr;
     }
 }
 
@@ -465,6 +478,8 @@ int database::commit() {
     int code = given_up_;
     // A fault may have cut short the replay of a table that was only read.
     if (!changes_.empty() && (memory_is_doubtful() || !is_replayed_)) code = sql_not_written;
+    if (code == sql_done && !changes_.empty() && !journal_.is_as_read())
+        code = refuse(sql_not_written, std::string(journal_name) + " has changed, or cannot be read");
     if (code == sql_done && !changes_.empty() && !write_transaction())
         code = refuse(sql_not_written, std::strerror(errno));
     // An empty file looks like something to clean away.

@@ -15,6 +15,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -102,6 +103,10 @@ class database {
         unsigned looked_at = 0;  // the last of the looks at its file
     };
     using table_forms = std::map<std::string, std::shared_ptr<const table_definition>>;
+    struct table_sources {
+        data_file_state file, dictionary;
+        bool operator==(const table_sources &) const = default;
+    };
 
     void enter_directory();
     void open_directory();
@@ -111,6 +116,7 @@ class database {
     int lock_to_write();  // and catches up
     void catch_up_to_write();
     void forget();
+    table_sources sources_of(const std::string &table_name) const;
     bool catch_up();  // whether there was news
     void replay(const journal_change &change);
     void replay_rows(const journal_change &change);
@@ -151,7 +157,9 @@ class database {
     journal journal_;
     std::map<std::string, replay_state> journalled_;
     std::set<std::string> strange_;  // those of them whose files are not the ones that the journal names
-    std::vector<change> changes_;    // of the open transaction
+    std::map<std::string, std::optional<table_sources>>
+        misfits_;                  // to which the journal could not be applied
+    std::vector<change> changes_;  // of the open transaction
     std::uint64_t checkpoint_at_;
     table_forms salvaged_forms_;  // during a repair: they hold over the dictionary and the files' headers
     std::string kept_journal_;    // the copy that a repair has made of it

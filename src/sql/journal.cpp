@@ -119,6 +119,10 @@ bool journal::is_in_place(int directory) const {
                : errno != ENOENT;
 }
 
+bool journal::is_as_read() const {
+    return file_.size() == static_cast<ssize_t>(done_.position) && has(done_);
+}
+
 // File times move in ticks, so that a file may have the size and the time of another's commit: what was read
 // is compared with what is there.
 journal::news journal::look(int directory) {

@@ -48,6 +48,9 @@ class journal {
 
     // False when somebody has removed the locked file, or put another in its place.
     bool is_in_place(int directory) const;
+    // False when somebody has written to the locked file, as who copies a saved one over it. A transaction
+    // behind that would look like damage.
+    bool is_as_read() const;
 
     // Only a sound journal is read on and written. Of a damaged one the transactions before the damage are
     // known; of an unreadable one nothing can be relied on.

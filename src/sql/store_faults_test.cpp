@@ -27,13 +27,14 @@ namespace {
 int reads_to_fault = 0;
 std::size_t bytes_read = 0;
 bool killed_at_link = false;
-std::function<void()> at_removal;
+std::function<void()> at_removal, at_data_file;
 
 }  // namespace
 
 // Takes the place of the C library's in this test program.
 extern "C" ssize_t pread(int file, void *bytes, size_t length, off_t at) {
     if (reads_to_fault > 0 && --reads_to_fault == 0) trap();
+    if (at_data_file && at == 0 && length < 4096) at_data_file();  // a block of the journal is longer
     const ssize_t done = syscall(SYS_pread64, file, bytes, length, at);
     bytes_read += std::max<ssize_t>(done, 0);
     return done;
@@ -242,6 +243,39 @@ TEST_F(store_faults, a_reader_keeps_what_others_have_not_changed) {
     EXPECT_EQ(values("SECOND"), (std::vector{2, 3}));
 }
 
+// Whoever reads a damaged table looks again when somebody has committed meanwhile: not for ever.
+TEST_F(store_faults, a_damaged_table_is_read_beside_writers_that_come_and_go) {
+    constexpr int most_writers = 200;
+    const std::string whole = root_.read("FIRSTM.dat");
+    int writers = 0;
+    const auto read_beside_writers = [&] {
+        at_data_file = [&] {
+            if (writers++ < most_writers)
+                in_process([] {
+                    at_data_file = nullptr;
+                    return store_connect(false) == 0 &&
+                           store_update("SECOND", 0, row(1, "", getpid())) == 0 && store_commit() == 0 &&
+                           store_disconnect() == 0;
+                });
+        };
+        store_read("FIRST", code_);
+        at_data_file = nullptr;
+        return std::exchange(writers, 0);
+    };
+    root_.write("FIRSTM.dat", whole.substr(0, whole.size() - 1));
+    EXPECT_LT(read_beside_writers(), most_writers);
+    EXPECT_EQ(code_, sql_rows_lost);
+
+    // Its commits keep the journal as it is, and it is read whole once more, not after every commit.
+    root_.write("FIRSTM.dat", whole);
+    ASSERT_TRUE(in_process([] {
+        return store_connect(false) == 0 && store_insert("FIRST", row(4, "", 4)) == 0 && store_commit() == 0;
+    }));
+    root_.write("FIRSTM.dat", root_.read("SECONDM.dat"));
+    EXPECT_LT(read_beside_writers(), most_writers);
+    EXPECT_EQ(code_, sql_rows_lost);
+}
+
 TEST_F(store_faults, others_connect_while_the_index_of_the_dictionary_is_made_anew) {
     int asked[2], told[2];
     ASSERT_EQ(pipe(asked), 0);
@@ -430,9 +464,20 @@ TEST_F(store_faults, who_may_only_read_can_keep_writers_out_but_cannot_write) {
     close(directory);
 }
 
-// Somebody may take an empty file for something to clean away.
-TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_is_refused) {
+// Somebody may take an empty file for something to clean away, or copy a saved one over it.
+TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_or_overwritten_is_refused) {
+    const std::string empty = root_.read(journal_name);
+    ASSERT_TRUE(in_process([] {
+        return store_connect(false) == 0 && store_insert("SECOND", row(4, "", 4)) == 0 && store_commit() == 0;
+    }));
+    const std::string saved = root_.read(journal_name);
     ASSERT_EQ(store_connect(false), 0);
+    for (const std::string &copy : {empty, saved}) {
+        ASSERT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
+        root_.write(journal_name, copy);
+        EXPECT_EQ(store_commit(), sql_not_written);
+        EXPECT_FALSE(store_journal_is_damaged());
+    }
     ASSERT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
     ASSERT_EQ(unlink(journal_name), 0);
     EXPECT_EQ(store_commit(), sql_not_written);
