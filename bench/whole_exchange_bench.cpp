@@ -305,8 +305,8 @@ int main(int argc, char **argv) {
     const auto [largest, sqlite] = best_of_rounds(dbaudit, integrity_check);
     report("checking the largest exchange", largest);
     report("SQLite's integrity_check of the same rows", sqlite);
-    report("the check against integrity_check", largest.milliseconds / sqlite.milliseconds, "x ", 0.65);
-    report("its memory", largest.megabytes, "MB", 300);
+    report("the check against integrity_check", largest.milliseconds / sqlite.milliseconds, "x ", 0.60);
+    report("its memory", largest.megabytes, "MB", 275);
     const instruction_counts of_largest = counts ? count_instructions() : instruction_counts();
     for (const char *made : {"../printed", "../copy.sqlite", "../dbaudit", "../instructions"})
         fs::remove(made);
