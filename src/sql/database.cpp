@@ -286,7 +286,10 @@ void database::settle(const std::string &table_name) {
     table_image &table = *tables_[table_name].rows;
     const bool has_all = changed && changed.mapped().rows->equals(table);
     journalled_[table_name] = has_all ? in_file : unreplayable;
-    if (!has_all) table.set_damaged(0);
+    if (has_all)
+        fsync(directory_);  // the next changes name this file, whose own name may not be on the disk yet
+    else
+        table.set_damaged(0);
 }
 
 // Has a table anew, with all that the journal says of it. After a fault on the way the whole journal is
