@@ -102,7 +102,7 @@ bool database::journal_is_damaged() {
 bool database::may_have_rows(const std::string &table_name) {
     renew_if_outdated(table_name);
     const auto known = journalled_.find(table_name);
-    if (known != journalled_.end() && known->second == in_memory) return true;
+    if (known != journalled_.end() && (known->second == in_memory || known->second == unread)) return true;
     if (known != journalled_.end() && known->second == gone) return false;
     return !is_absent(directory_, cvt_table_name_into_cql_file_name(table_name) + ".dat");
 }
