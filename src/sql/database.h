@@ -83,6 +83,9 @@ class database {
 
   private:
     static constexpr int patience = 7000;  // milliseconds that a writer waits for another
+    // A journal that is longer is brought into the data files at the end of the next commit: every process
+    // that connects reads it whole.
+    static constexpr std::uint64_t journal_limit = 64 << 20;
 
     struct change {
         change_action action;
@@ -107,6 +110,10 @@ class database {
         data_file_state file, dictionary;
         bool operator==(const table_sources &) const = default;
     };
+
+    // Says the first cause on standard error, since whoever only gets a code has no word for the operator.
+    // Answers the code.
+    static int refuse(int code, const std::string &cause);
 
     void enter_directory();
     void open_directory();
