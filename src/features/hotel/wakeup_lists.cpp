@@ -135,7 +135,7 @@ bool correct(toutreveil_multi &list) {
 int toutreveil_multi::pred(int nulog, int chain) {
     int before = is_first, steps = 0;
     for (int at = heads[chain]; !isvide(at); at = next(at)) {
-        if (at == nulog) return before;
+        if (at == without_tag(nulog)) return before;
         before = at;
         if (!isvide(next(at)) && !may_go_on(steps, heads[chain])) break;
     }
@@ -146,9 +146,10 @@ void toutreveil_multi::ajouter(int nulog, int minute, int chain, int state) {
     std::int32_t *link = &heads[chain];
     for (int steps = 0; !isvide(*link) && heur(*link) <= minute;)
         link = may_go_on(steps, heads[chain]) ? &elements[*link].next : &heads[chain];
-    elements[nulog].etats = packetat(minute, state);
-    elements[nulog].next = *link;
-    *link = nulog;
+    wakeup_element &element = elements[without_tag(nulog)];
+    element.etats = packetat(minute, state);
+    element.next = *link;
+    *link = without_tag(nulog);
 }
 
 void toutreveil_multi::enlever(int nulog, int chain) {

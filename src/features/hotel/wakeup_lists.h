@@ -44,6 +44,11 @@ enum wakeup_chain {
     ringing_tomorrow,
 };
 
+// A list knows a station by its logical number without the tag; whoever asks may give either.
+constexpr int without_tag(int nulog) {
+    return nulog >> 16 == static_cast<int>(number_tag::station) ? nulog & 0xFFFF : nulog;
+}
+
 // A chain with more elements than there are stations is reported and emptied by whoever walks it.
 struct toutreveil_multi {
     remanent_table<wakeup_element> elements;  // by logical number
@@ -51,9 +56,9 @@ struct toutreveil_multi {
     std::uint8_t flag;
     bounded_array<std::int32_t, chain_of_state_5, ringing_tomorrow> heads;
 
-    int heur(int nulog) const { return elements[nulog].etats % minutes_of_a_state; }
-    int queletat(int nulog) const { return elements[nulog].etats / minutes_of_a_state; }
-    int next(int nulog) const { return isvide(nulog) ? no_wakeup : elements[nulog].next; }
+    int heur(int nulog) const { return elements[without_tag(nulog)].etats % minutes_of_a_state; }
+    int queletat(int nulog) const { return elements[without_tag(nulog)].etats / minutes_of_a_state; }
+    int next(int nulog) const { return isvide(nulog) ? no_wakeup : elements[without_tag(nulog)].next; }
 
     // Asked by the running exchange.
     static constexpr int is_first = -1;

@@ -121,6 +121,26 @@ TEST_F(Wakeup, ProgrammingKeepsTheOrderOfTimeAndOfArrival) {
     EXPECT_EQ(messages(), "");
 }
 
+TEST_F(Wakeup, AStationIsKnownByItsNumberWithTheTagToo) {
+    toutreveil_multi &list = *tab_ptrev_multi[1];
+    program(tagged_station(2), 480);
+    EXPECT_EQ(programmed(), std::vector{2});
+    EXPECT_EQ(list.elements[2].owner, 2);
+    EXPECT_EQ(list.heur(tagged_station(2)), 480);
+    program(tagged_station(2), 480, 2);
+    EXPECT_TRUE(programmed(2).empty());
+    memanurev(tagged_station(2), by_console, all_wakeup_lists);
+    EXPECT_TRUE(programmed().empty());
+    EXPECT_EQ(list.queletat(2), wakeup_idle);
+    int minute = 480;
+    EXPECT_FALSE(memreveil(tagged_station(2) + tagged_station(0), &minute, by_console, 1, 0)) << "a trunk";
+
+    list.ajouter(tagged_station(3), 60, ringing_today, wakeup_ringing);
+    EXPECT_EQ(list.pred(tagged_station(3), ringing_today), toutreveil_multi::is_first);
+    list.enlever(tagged_station(3), ringing_today);
+    EXPECT_TRUE(isvide(list.heads[ringing_today]));
+}
+
 TEST_F(Wakeup, AStationHasOneWakeupForAMinute) {
     program(1, 420, 1);
     program(1, 480, 2);
