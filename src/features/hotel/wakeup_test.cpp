@@ -3,8 +3,11 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include <cmath>
+
 #include "base/call_events.h"
 #include "check/option_names.h"
+#include "features/calendar/dates.h"
 #include "features/calendar/time_zones.h"
 #include "features/hotel/wakeup_lists.h"
 #include "features/test_stations.h"
@@ -147,6 +150,10 @@ TEST_F(Wakeup, AStationHasOneWakeupForAMinute) {
     program(1, 420, 2);
     EXPECT_EQ(programmed(1), std::vector{1});
     EXPECT_TRUE(programmed(2).empty());
+    program(1, 1439, 1);
+    program(1, 0, 2);
+    EXPECT_EQ(programmed(1), std::vector{1});
+    EXPECT_EQ(programmed(2), std::vector{1});
 }
 
 TEST_F(Wakeup, AChainThatComesBackIsEmptied) {
@@ -191,23 +198,73 @@ TEST_F(Wakeup, TheFilesRestoreWhatIsSoundAndCorrectTheRest) {
     EXPECT_EQ(tab_ptrev_multi[2]->date, 77);
 }
 
-TEST_F(Wakeup, TimesAreThoseOfTheStationsZone) {
-    state_light system{}, eastern{};
-    system.types[0].offset = 3600;
-    eastern.types[0].offset = 9 * 3600;
-    managed_timezone_tab = {{&system, &eastern}};
-    dom_ip_tab[7].time_zone = 1;
-    zdpost_tel &zd = station(4, digital_station, jq_qev_c_set);
-    zd.ip_flag = true;
-    zd.pt_rall->pt_ral_ip->ip_phone = true;
-    zd.pt_rall->pt_ral_ip->ip_domain = 7;
+struct WakeupAbroad : Wakeup {
+    state_light system{}, own{};
+
+    WakeupAbroad() {
+        system.types[0].offset = 3600;
+        own.types[0].offset = 9 * 3600;
+        managed_timezone_tab = {{&system, &own}};
+        dom_ip_tab[7].time_zone = 1;
+        zdpost_tel &zd = station(4, digital_station, jq_qev_c_set);
+        zd.ip_flag = true;
+        zd.pt_rall->pt_ral_ip->ip_phone = true;
+        zd.pt_rall->pt_ral_ip->ip_domain = 7;
+    }
+    ~WakeupAbroad() override {
+        managed_timezone_tab = {};
+        dom_ip_tab[7].time_zone = 0;
+    }
+};
+
+TEST_F(WakeupAbroad, TimesAreThoseOfTheStationsZone) {
     program(4, 7 * 60 + 45);
     EXPECT_EQ(stheur(tab_ptrev_multi[1]->heur(4)), "23:45  ");
     client_info.twelve_hour_clock = true;
     EXPECT_EQ(stheur_loc(23 * 60 + 45, 4, 1) + stheur(0) + stheur(780), "07:45AM12:00AM01:00PM");
     client_info.twelve_hour_clock = false;
-    managed_timezone_tab = {};
-    dom_ip_tab[7].time_zone = 0;
+
+    program(4, 23 * 60 + 45, 2);
+    EXPECT_EQ(programmed(1), std::vector{4}) << "its time of day is that of the other zone";
+    EXPECT_EQ(programmed(2), std::vector{4});
+    program(4, 7 * 60 + 45, 2);
+    EXPECT_TRUE(programmed(2).empty());
+}
+
+TEST_F(WakeupAbroad, TheClockOfTheStationMayChangeBefore) {
+    const std::time_t now = std::time(nullptr) / 60 * 60;
+    const int noon = seconds_of_a_day / 2 - static_cast<int>(now % seconds_of_a_day);
+    system.types[0].offset = noon;  // which it is on the system's clock
+    const auto minute_at = [=](double hours, int ahead) {
+        return (12 * 60 + static_cast<int>(std::lround(hours * 60)) + ahead * 60 + 1440) % 1440;
+    };
+    toutreveil_multi &list = *tab_ptrev_multi[1];
+    list.ajouter(1, 0, programmed_tomorrow, wakeup_programmed);
+    own.change_count = 1;
+    own.changes[0].type = 1;
+    // Hours by which the station's clock is ahead before and after its change; when that comes, and when the
+    // call does; and by which of the two the guest counted.
+    const struct {
+        int before, after;
+        double change, call;
+        int counted;
+    } cases[] = {
+        {8, 9, 6, 4, 8},      {-6, -5, 2, 4, -5}, {9, 8, 6, 4, 9},
+        {-5, -6, 2, 4, -6},   {1, 0, 2, 24.5, 0},  // a day of 25 hours
+        {0, 1, 1, 1.5, 0},                         // the hour that is skipped
+        {1, 0, 1, 0.5, 1},                         // the hour that comes twice, before the change
+        {1, 0, -0.2, 0.5, 0},                      // and after it
+    };
+    for (const auto &[before, after, change, call, counted] : cases) {
+        own.types[0].offset = noon + before * 3600;
+        own.types[1].offset = noon + after * 3600;
+        own.changes[0].time = now + std::lround(change * 3600);
+        program(4, minute_at(call, counted));
+        EXPECT_EQ(stheur(list.heur(4)), stheur(minute_at(call, 0))) << before << ' ' << change;
+        EXPECT_EQ(stheur_loc(list.heur(4), 4, 1), stheur(minute_at(call, change > call ? before : after)))
+            << before << ' ' << change;
+        EXPECT_EQ(isvide(list.pred(4, programmed_today)), call > 12) << before << ' ' << change;
+    }
 }
 
 }  // namespace
