@@ -78,18 +78,6 @@ toutreveil_multi *list_for(int nulog, int number) {
 constexpr bool is_pending(int state) { return state == wakeup_programmed || state == wakeup_ringing; }
 constexpr bool is_over(int state) { return is_one_of(state, {3, wakeup_idle, 7}); }
 
-// The chains on which an element in a state may hang, one bit each.
-constexpr int all_chains = ~0;
-constexpr int chains_of(int state) {
-    return value_of(state,
-                    {{{wakeup_programmed}, 1 << programmed_today | 1 << programmed_tomorrow},
-                     {{wakeup_ringing}, 1 << ringing_today | 1 << ringing_tomorrow},
-                     {{2, 3, wakeup_idle}, 1 << chain_of_states_2_to_4},
-                     {{5}, 1 << chain_of_state_5},
-                     {{7}, 1 << ringing_today}},
-                    all_chains);
-}
-
 void take_off(toutreveil_multi &list, int nulog, int chains) {
     for (int chain = list.heads.lowest(); chain <= list.heads.highest(); ++chain)
         if (has_bit(chains, chain)) list.enlever(nulog, chain);

@@ -13,6 +13,7 @@
 #include "check/maxima.h"
 #include "check/option_names.h"
 #include "check/switches.h"
+#include "features/hotel/wakeup_repair.h"
 
 namespace {
 
@@ -75,6 +76,12 @@ bool read_records(const char *name, reported_table file, std::size_t size, empty
          --left)
         take(record);
     return std::ferror(stream.get()) == 0 || refuse(errno, static_cast<int>(file_operation::read));
+}
+
+std::time_t last_change(const char *name) {
+    const std::time_t now = std::time(nullptr);
+    struct stat facts;
+    return stat(name, &facts) == 0 ? std::min(now, facts.st_mtime) : now;
 }
 
 void take_list(const fixed_record &record) {
@@ -166,9 +173,9 @@ int wakeupNumber(const toutreveil_multi *list) {
     return 0;
 }
 
-int wakeup_date_of_today() {
-    const t_date now = kbxdate();
-    return now.month * 32 + now.day;
+int wakeup_date(std::time_t time) {
+    const t_date date = local_date(time);
+    return date.month * 32 + date.day;
 }
 
 void initreveil() {
@@ -176,10 +183,14 @@ void initreveil() {
     tab_ptrev_multi = {};
     for (int list = 1; list <= most_wakeup_lists; ++list)
         if (!create_list(list)) return;
-    if (!read_records("REVLIST.dat", "REVLIST.dat", 32, empty_is_opened, take_list) ||
-        !read_records("REVEIL.dat", "REVEIL.dat", 24, empty_is_passed_over, take_element))
-        return;
+    read_records("REVLIST.dat", "REVLIST.dat", 32, empty_is_opened, take_list);
+    const bool has_elements =
+        read_records("REVEIL.dat", "REVEIL.dat", 24, empty_is_passed_over, take_element);
+    const std::time_t written = last_change("REVEIL.dat");
     bool corrected = false;
-    for (int list = 1; is_in_use(list); ++list) corrected |= correct(*tab_ptrev_multi[list]);
-    if (corrected) report_file_error("REVEIL.dat", bad_value, file_operation::read);
+    for (int list = 1; is_in_use(list); ++list) {
+        corrected |= correct(*tab_ptrev_multi[list]);
+        corrected |= repair_chains(*tab_ptrev_multi[list], written);
+    }
+    if (corrected && has_elements) report_file_error("REVEIL.dat", bad_value, file_operation::read);
 }

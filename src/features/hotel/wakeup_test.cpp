@@ -1,5 +1,6 @@
 #include "features/hotel/wakeup.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
@@ -183,15 +184,128 @@ TEST_F(Wakeup, DeferredSavesBecomeOneAndAFailureIsReported) {
     EXPECT_EQ(printed_by([] { prtransac(1, 2, 3.5F); }), "ERROR 266 : 4 6 0\n");
 }
 
+constexpr const char *corrected = "ERROR 251 : FILE No 280  errno=-1 read\n";
+
+// The first list, as it is written and read again.
+struct WakeupFiles : Wakeup {
+    toutreveil_multi &list() const { return *tab_ptrev_multi[1]; }
+
+    static std::time_t yesterday_at(int hour) {
+        const std::time_t now = std::time(nullptr);
+        std::tm time = *std::localtime(&now);
+        --time.tm_mday;
+        time.tm_hour = hour;
+        time.tm_min = time.tm_sec = 0;
+        time.tm_isdst = -1;
+        return std::mktime(&time);
+    }
+    const std::time_t noon = yesterday_at(12);
+
+    WakeupFiles() { list().date = static_cast<std::int16_t>(wakeup_date(noon)); }
+
+    void write() const {
+        fixed_record header(32);
+        header.put<std::int32_t>(0, 1);
+        header.put<std::int16_t>(4, list().date);
+        for (int chain = chain_of_state_5; chain <= ringing_tomorrow; ++chain)
+            header.put<std::int32_t>(4 + 4 * chain, list().heads[chain]);
+        std::string elements;
+        for (int nulog = 0; nulog < 20; ++nulog) {
+            const wakeup_element &from = list().elements[nulog];
+            fixed_record element(24);
+            element.put<std::int32_t>(0, {nulog, 1, from.next});
+            element.put<std::int16_t>(12, from.etats);
+            elements += element.bytes();
+        }
+        replace_file("REVLIST.dat", header.bytes());
+        replace_file("REVEIL.dat", elements);
+        const timespec times[] = {{noon, 0}, {noon, 0}};
+        ASSERT_EQ(utimensat(AT_FDCWD, "REVEIL.dat", times, 0), 0);
+    }
+
+    std::string chains() const {
+        std::string all;
+        for (int chain = chain_of_state_5; chain <= ringing_tomorrow; ++chain) {
+            all += "| ";
+            for (int at = list().heads[chain]; !isvide(at) && all.size() < 99; at = list().next(at))
+                all += std::to_string(at) + ' ';
+        }
+        return all;
+    }
+};
+
+TEST_F(WakeupFiles, DamagedChainsAreMadeAgain) {
+    const auto add = [&](int chain, int state, std::initializer_list<std::pair<int, int>> stations) {
+        for (const auto &[nulog, hour] : stations) list().ajouter(nulog, hour * 60, chain, state);
+    };
+    const std::pair<const char *, void (*)(toutreveil_multi &)> damages[] = {
+        {"a link to itself", [](toutreveil_multi &list) { list.elements[9].next = 9; }},
+        {"a link back", [](toutreveil_multi &list) { list.elements[2].next = 3; }},
+        {"a link out of range", [](toutreveil_multi &list) { list.elements[3].next = 5000; }},
+        {"a link that leaves some out", [](toutreveil_multi &list) { list.elements[3].next = 2; }},
+        {"a link to an idle element", [](toutreveil_multi &list) { list.elements[3].next = 15; }},
+        {"a link to today's chain", [](toutreveil_multi &list) { list.elements[5].next = 9; }},
+        {"a link to tomorrow's", [](toutreveil_multi &list) { list.elements[3].next = 4; }},
+        {"an end too early", [](toutreveil_multi &list) { list.elements[5].next = no_wakeup; }},
+        {"no head", [](toutreveil_multi &list) { list.heads[programmed_today] = no_wakeup; }},
+        {"the head of another chain", [](toutreveil_multi &list) { list.heads[programmed_today] = 5; }},
+        {"an old head", [](toutreveil_multi &list) { list.heads[programmed_tomorrow] = 15; }},
+        {"no heads", [](toutreveil_multi &list) { std::ranges::fill(list.heads, no_wakeup); }},
+    };
+    for (const auto &[name, damage] : damages) {
+        std::ranges::fill(list().elements, wakeup_element());
+        std::ranges::fill(list().heads, no_wakeup);
+        add(programmed_today, wakeup_programmed, {{3, 13}, {9, 14}, {1, 14}, {2, 14}, {7, 18}});
+        add(programmed_tomorrow, wakeup_programmed, {{6, 7}, {4, 7}, {5, 6}});
+        add(ringing_today, wakeup_ringing, {{8, 12}});
+        add(chain_of_state_5, 5, {{10, 11}, {11, 11}});
+        add(chain_of_states_2_to_4, 2, {{12, 11}});
+        list().elements[15].next = 9;  // which an idle element keeps from its last chain
+        write();
+        const std::string sound = chains();
+        EXPECT_EQ(printed_by(initreveil), "");
+        EXPECT_EQ(chains(), sound);
+        damage(list());
+        write();
+        EXPECT_EQ(printed_by(initreveil), corrected) << name;
+        EXPECT_EQ(chains(), sound) << name;
+        write();
+        EXPECT_EQ(printed_by(initreveil), "") << name;
+    }
+}
+
+TEST_F(WakeupFiles, AWakeupWithoutChainGoesToTheDayOnWhichItIsDue) {
+    const int yesterday = list().date, today = wakeup_date_of_today(), long_ago = 0;
+    const struct {
+        int date, minute;
+        wakeup_chain chain;
+    } cases[] = {
+        {yesterday, 13 * 60, programmed_today},      {yesterday, 11 * 60, programmed_tomorrow},
+        {yesterday, 11 * 60 + 50, programmed_today},  // it waits for its turn
+        {today, 11 * 60, programmed_today},          {long_ago, 13 * 60, programmed_tomorrow},
+    };
+    for (const auto &[date, minute, chain] : cases) {
+        list().date = static_cast<std::int16_t>(date);
+        std::ranges::fill(list().heads, no_wakeup);
+        list().elements[3].etats = packetat(minute, wakeup_programmed);
+        write();
+        EXPECT_EQ(printed_by(initreveil), corrected);
+        EXPECT_EQ(list().heads[chain], 3) << date << ' ' << minute;
+    }
+    std::remove("REVLIST.dat");
+    EXPECT_EQ(printed_by(initreveil), std::string("ERROR 251 : FILE No 404  errno=2 info3=-1\n") + corrected);
+    EXPECT_EQ(list().heads[programmed_today], 3);
+}
+
 TEST_F(Wakeup, TheFilesRestoreWhatIsSoundAndCorrectTheRest) {
     fixed_record header(32), element(24);
-    header.put<std::int32_t>(0, {2, 77, -2, -2, 3, -2, -2, 5000});
+    header.put<std::int32_t>(0, {2, 77, -2, 3, -2, -2, -2, 5000});
     element.put<std::int32_t>(0, {3, 2, 5000});
     element.put<std::int16_t>(12, {13507, 1441, 3, 0, 4, 3});
     replace_file("REVLIST.dat", header.bytes());
     replace_file("REVEIL.dat", element.bytes());
-    EXPECT_EQ(printed_by(initreveil), "ERROR 251 : FILE No 280  errno=-1 read\n");
-    EXPECT_EQ(programmed(2), std::vector{3});
+    EXPECT_EQ(printed_by(initreveil), corrected);
+    EXPECT_EQ(tab_ptrev_multi[2]->heads[chain_of_states_2_to_4], 3);
     const wakeup_element &read = tab_ptrev_multi[2]->elements[3];
     EXPECT_EQ(std::tie(read.etats, read.requested, read.owner, read.attempts, read.WakeUpCyclical),
               std::tuple(6007, 0xFFFE, 3, 4, 0));
