@@ -10,7 +10,6 @@
 #include <string>
 
 #include "base/process.h"
-#include "base/text.h"
 #include "forge/actions.h"
 #include "forge/connection.h"
 #include "forge/management_switch.h"
@@ -35,17 +34,9 @@ bool recover_accounting_table() {
                         .may_go_on = true}) >= 0;
 }
 
-// False when VERSION.dat names another version than this program's, which `foreign` gets.
-bool check_database_version(std::string &foreign) {
-    const std::string found = read_version(own_version_file()).value_or("none that can be read");
-    if (found.empty() || found == version_table[0].identifier) return true;
-    foreign = printable(found);
-    return false;
-}
-
 bool may_recover(const char *action) {
-    std::string foreign;
-    if (check_database_version(foreign)) return true;
+    const std::string foreign = foreign_version();
+    if (foreign.empty()) return true;
     std::printf("dbforge %s not authorized : Data base version incompatible!!\n", action);
     std::fprintf(stderr, "The database's version is %s, that of this dbforge %s.\n", foreign.c_str(),
                  version_table[0].identifier);
