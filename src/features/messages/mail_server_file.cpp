@@ -52,16 +52,18 @@ void keep_with_board(const std::string &server) {
     board->address.assign_str(server.c_str());
 }
 
-bool succeeds(const setting &program, std::vector<std::string> arguments) {
+bool succeeds(const setting &program, std::vector<std::string> arguments,
+              std::chrono::seconds limit = std::chrono::seconds(10)) {
     arguments.insert(arguments.begin(), program.value());
     return run_program(program.value(), arguments,
-                       {.time_limit = std::chrono::seconds(10),
-                        .purpose = "to bring owu.cfg to the voice-mail server"}) == 0;
+                       {.time_limit = limit, .purpose = "to bring owu.cfg to the voice-mail server"}) == 0;
 }
 
 void send_file(const std::string &server) {
+    constexpr std::chrono::seconds patience_with_probe{3};  // every check asks a server that is down
     const std::string login = mail_server_account.value() + "@" + server;
-    if (isIPv4address(server.c_str(), false) && succeeds(probe_program, {"-c", "1", "-i", "2", server}) &&
+    if (isIPv4address(server.c_str(), false) &&
+        succeeds(probe_program, {"-c", "1", "-i", "2", server}, patience_with_probe) &&
         succeeds(remote_copy_program, {host_path(path), login + ":" + path}) &&
         succeeds(remote_shell_program,
                  {login, "chown", mail_server_file_owner.value() + ":tel", path, "&&", "chmod", "644", path}))
