@@ -3,7 +3,7 @@
 #include <strings.h>
 #include <unistd.h>
 
-#include <csignal>
+#include <chrono>
 #include <cstdio>
 #include <cstring>
 #include <memory>
