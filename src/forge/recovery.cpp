@@ -34,12 +34,14 @@ bool recover_accounting_table() {
                         .may_go_on = true}) >= 0;
 }
 
+// False when VERSION.dat names another version than this program's.
+bool check_database_version() { return foreign_version().empty(); }
+
 bool may_recover(const char *action) {
-    const std::string foreign = foreign_version();
-    if (foreign.empty()) return true;
+    if (check_database_version()) return true;
     std::printf("dbforge %s not authorized : Data base version incompatible!!\n", action);
-    std::fprintf(stderr, "The database's version is %s, that of this dbforge %s.\n", foreign.c_str(),
-                 version_table[0].identifier);
+    std::fprintf(stderr, "The database's version is %s, that of this dbforge %s.\n",
+                 foreign_version().c_str(), version_table[0].identifier);
     return false;
 }
 
