@@ -34,11 +34,13 @@ bool is_in_use(int zone) {
     return ptzrappel[zone].in_use;
 }
 
+int zone_of(int nulog) { return fpt_post(nulog) != nullptr ? ptdopost[nulog]->zd.callback_index : 0; }
+
 void give_back(int zone) {
     callback_zone &record = ptzrappel[zone];
     if (!record.in_use) return;
-    for (std::int16_t *holder : record.shared_by)
-        if (holder != nullptr && *holder == zone) *holder = 0;
+    for (const int nulog : record.shared_by)
+        if (zone_of(nulog) == zone) ptdopost[nulog]->zd.callback_index = 0;
     record.in_use = false;
     record.next_free = std::exchange(idx_raplib, static_cast<std::int16_t>(zone));
 }
@@ -53,7 +55,6 @@ int find_entry(int zone, Test test) {
     return 0;
 }
 
-int zone_of(int nulog) { return fpt_post(nulog) != nullptr ? ptdopost[nulog]->zd.callback_index : 0; }
 int nulog_on(int neqt) { return station_on(neqt) != nullptr ? nulog_of(*station_on(neqt)) : -1; }
 
 void enter(int zone, const callback_entry &request) {

@@ -119,12 +119,13 @@ int tandem_partner(int nulog) {
 
 void tandem_update_callback_secondary(int neqt) {
     if (!is_a_tandem_main(neqt)) return;
-    poste_tel &main = *station_on(neqt);
+    const poste_tel &main = *station_on(neqt);
     poste_tel *partner = fpt_post(tandem_partner(nulog_of(main)));
-    std::int16_t &zone = main.zd.callback_index;
+    const std::int16_t zone = main.zd.callback_index;
     if (partner == nullptr || partner->zd.callback_index != 0 || !ptzrappel.contains(zone)) return;
     partner->zd.callback_index = zone;
-    ptzrappel[zone].shared_by = {&zone, &partner->zd.callback_index};
+    ptzrappel[zone].shared_by = {static_cast<std::int16_t>(main.nulog),
+                                 static_cast<std::int16_t>(partner->nulog)};
 }
 
 string40 stannu(int nulog) {
