@@ -240,6 +240,10 @@ TEST_F(Diversion, ANewForwardingOfTheUserStays) {
         remove_divert_for_nulog_if_any(1);
         EXPECT_EQ(forwarding(zd), formatted("1 4 %d", number));
     }
+    set_divert_if_oos(1);
+    save.CancelDivertSave(1);
+    remove_divert_for_nulog_if_any(1);
+    EXPECT_EQ(forwarding(zd), "0 4 2009") << "what was saved is forgotten";
 }
 
 TEST_F(Diversion, NobodyOfTheHotelForwardsToHimself) {
