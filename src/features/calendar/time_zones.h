@@ -56,5 +56,6 @@ int convertToStandardTime(std::time_t &time, const state_light *zone);
 int convertToLocalTime(std::time_t &time, const state_light *from, const state_light *to);
 
 // The abbreviation in force, or the one before it; `since` gets the time, in UTC, of the change that brought
-// it. Null when no change is to come. Leaves MTZ_FLAG alone.
+// it, or the local time now when that change is not kept. Null when no change is to come. Leaves MTZ_FLAG
+// alone.
 const char *zoneName(const state_light *zone, std::tm *since, bool previous);

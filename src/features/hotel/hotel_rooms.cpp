@@ -49,8 +49,7 @@ mode_rules rules() {
 std::vector<int> chain(int first, std::int16_t zdpost_tel::*link) {
     std::vector<int> stations;
     std::bitset<INT16_MAX + 1> listed;
-    const int untagged = fpt_post(first) != nullptr ? first & 0xFFFF : nobody;
-    for (int nulog = untagged; fpt_post(nulog) != nullptr && !listed[nulog];
+    for (int nulog = untagged(first); fpt_post(nulog) != nullptr && !listed[nulog];
          nulog = ptdopost[nulog]->zd.*link) {
         stations.push_back(nulog);
         listed.set(nulog);

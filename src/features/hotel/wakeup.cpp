@@ -72,7 +72,7 @@ int save_differed, nb_save_differed;
 // Null unless the list is in use and has an element for the station.
 toutreveil_multi *list_for(int nulog, int number) {
     toutreveil_multi *list = number <= wakeup_lists_in_use() ? record_at(tab_ptrev_multi, number) : nullptr;
-    return list != nullptr && list->elements.contains(without_tag(nulog)) ? list : nullptr;
+    return list != nullptr && list->elements.contains(untagged(nulog)) ? list : nullptr;
 }
 
 constexpr bool is_pending(int state) { return state == wakeup_programmed || state == wakeup_ringing; }
@@ -101,7 +101,7 @@ int minute_in(const toutreveil_multi &list, int minute) {
 }
 
 void cancel(int nulog, std::optional<int> who, int wanted) {
-    nulog = without_tag(nulog);
+    nulog = untagged(nulog);
     for (int number = 1; number <= most_wakeup_lists; ++number) {
         toutreveil_multi *list =
             wanted == number || wanted == all_wakeup_lists ? list_for(nulog, number) : nullptr;
@@ -172,7 +172,7 @@ appointment as_programmed(int nulog, int minute) {
 bool memreveil(int nulog, int *minute, int who, int number, int cyclical) {
     if (list_for(nulog, number) == nullptr || fpt_post(nulog) == nullptr || ptdopost[nulog]->neqt == -1)
         return false;
-    nulog = without_tag(nulog);
+    nulog = untagged(nulog);
     MWU_WakeUpInteractions(nulog, who, &number, *minute);
 
     toutreveil_multi &list = *tab_ptrev_multi[number];

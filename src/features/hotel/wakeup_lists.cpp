@@ -142,7 +142,7 @@ bool correct(toutreveil_multi &list) {
 int toutreveil_multi::pred(int nulog, int chain) {
     int before = is_first, steps = 0;
     for (int at = heads[chain]; !isvide(at); at = next(at)) {
-        if (at == without_tag(nulog)) return before;
+        if (at == untagged(nulog)) return before;
         before = at;
         if (!isvide(next(at)) && !may_go_on(steps, heads[chain])) break;
     }
@@ -153,10 +153,10 @@ void toutreveil_multi::ajouter(int nulog, int minute, int chain, int state) {
     std::int32_t *link = &heads[chain];
     for (int steps = 0; !isvide(*link) && heur(*link) <= minute;)
         link = may_go_on(steps, heads[chain]) ? &elements[*link].next : &heads[chain];
-    wakeup_element &element = elements[without_tag(nulog)];
+    wakeup_element &element = elements[untagged(nulog)];
     element.etats = packetat(minute, state);
     element.next = *link;
-    *link = without_tag(nulog);
+    *link = untagged(nulog);
 }
 
 void toutreveil_multi::enlever(int nulog, int chain) {

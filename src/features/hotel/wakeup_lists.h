@@ -10,6 +10,7 @@
 
 #include "base/is_one_of.h"
 #include "base/remanent_table.h"
+#include "terminals/stations.h"
 
 constexpr std::int32_t no_wakeup = -2;  // ends a chain; as an owner, nobody
 constexpr bool isvide(int nulog) { return nulog == no_wakeup; }
@@ -58,21 +59,17 @@ constexpr int chains_of(int state) {
                     all_chains);
 }
 
-// A list knows a station by its logical number without the tag; whoever asks may give either.
-constexpr int without_tag(int nulog) {
-    return nulog >> 16 == static_cast<int>(number_tag::station) ? nulog & 0xFFFF : nulog;
-}
-
-// A chain with more elements than there are stations is reported and emptied by whoever walks it.
+// A list knows a station by its number without the tag; whoever asks may give either. A chain with more
+// elements than there are stations is reported and emptied by whoever walks it.
 struct toutreveil_multi {
     remanent_table<wakeup_element> elements;  // by logical number
     std::int16_t date;                        // of "today": month * 32 + day
     std::uint8_t flag;
     bounded_array<std::int32_t, chain_of_state_5, ringing_tomorrow> heads;
 
-    int heur(int nulog) const { return elements[without_tag(nulog)].etats % minutes_of_a_state; }
-    int queletat(int nulog) const { return elements[without_tag(nulog)].etats / minutes_of_a_state; }
-    int next(int nulog) const { return isvide(nulog) ? no_wakeup : elements[without_tag(nulog)].next; }
+    int heur(int nulog) const { return elements[untagged(nulog)].etats % minutes_of_a_state; }
+    int queletat(int nulog) const { return elements[untagged(nulog)].etats / minutes_of_a_state; }
+    int next(int nulog) const { return isvide(nulog) ? no_wakeup : elements[untagged(nulog)].next; }
 
     // Asked by the running exchange.
     static constexpr int is_first = -1;
