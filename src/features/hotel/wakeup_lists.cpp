@@ -79,9 +79,8 @@ bool read_records(const char *name, reported_table file, std::size_t size, empty
 }
 
 std::time_t last_change(const char *name) {
-    const std::time_t now = std::time(nullptr);
     struct stat facts;
-    return stat(name, &facts) == 0 ? std::min(now, facts.st_mtime) : now;
+    return stat(name, &facts) == 0 ? facts.st_mtime : std::time(nullptr);
 }
 
 void take_list(const fixed_record &record) {

@@ -101,12 +101,13 @@ class chain_repair {
     }
 
     // A programmed wake-up was still to come when it was written, on the day of the list or on the next one.
-    // In the minutes in which a whole hotel is woken some wait for their turn.
+    // When a whole hotel is woken at once, some of the last minutes still wait for their turn.
     bool is_for_tomorrow(int minute, std::time_t written) const {
-        constexpr int longest_wait = 15;
-        const t_date then = local_date(written);
-        if (list_.date == wakeup_date(written)) return minute < then.hour * 60 + then.minute - longest_wait;
-        return list_.date != wakeup_date_of_today();
+        constexpr std::time_t longest_wait = 15 * 60;
+        const std::time_t rung = std::min(written, std::time(nullptr) - longest_wait);
+        if (list_.date != wakeup_date(rung)) return list_.date != wakeup_date_of_today();
+        const t_date time = local_date(rung);
+        return minute <= time.hour * 60 + time.minute;
     }
 
     toutreveil_multi &list_;

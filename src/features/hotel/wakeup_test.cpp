@@ -7,6 +7,7 @@
 #include <cmath>
 
 #include "base/call_events.h"
+#include "base/records.h"
 #include "check/option_names.h"
 #include "features/calendar/dates.h"
 #include "features/calendar/time_zones.h"
@@ -203,7 +204,8 @@ struct WakeupFiles : Wakeup {
 
     WakeupFiles() { list().date = static_cast<std::int16_t>(wakeup_date(noon)); }
 
-    void write() const {
+    void write() const { write(noon); }
+    void write(std::time_t time) const {
         fixed_record header(32);
         header.put<std::int32_t>(0, 1);
         header.put<std::int16_t>(4, list().date);
@@ -219,7 +221,7 @@ struct WakeupFiles : Wakeup {
         }
         replace_file("REVLIST.dat", header.bytes());
         replace_file("REVEIL.dat", elements);
-        const timespec times[] = {{noon, 0}, {noon, 0}};
+        const timespec times[] = {{time, 0}, {time, 0}};
         ASSERT_EQ(utimensat(AT_FDCWD, "REVEIL.dat", times, 0), 0);
     }
 
@@ -276,19 +278,23 @@ TEST_F(WakeupFiles, DamagedChainsAreMadeAgain) {
 
 TEST_F(WakeupFiles, AWakeupWithoutChainGoesToTheDayOnWhichItIsDue) {
     const int yesterday = list().date, today = wakeup_date_of_today(), long_ago = 0;
+    const std::time_t now = std::time(nullptr);
+    const int minute_now = local_date(now).hour * 60 + local_date(now).minute;
     const struct {
-        int date, minute;
+        int date;
+        std::time_t written;
+        int minute;
         wakeup_chain chain;
     } cases[] = {
-        {yesterday, 13 * 60, programmed_today},      {yesterday, 11 * 60, programmed_tomorrow},
-        {yesterday, 11 * 60 + 50, programmed_today},  // it waits for its turn
-        {today, 11 * 60, programmed_today},          {long_ago, 13 * 60, programmed_tomorrow},
+        {yesterday, noon, 13 * 60, programmed_today}, {yesterday, noon, 12 * 60, programmed_tomorrow},
+        {today, noon, 11 * 60, programmed_today},     {long_ago, noon, 13 * 60, programmed_tomorrow},
+        {today, now, minute_now, programmed_today},  // it waits for its turn
     };
-    for (const auto &[date, minute, chain] : cases) {
+    for (const auto &[date, written, minute, chain] : cases) {
         list().date = static_cast<std::int16_t>(date);
         std::ranges::fill(list().heads, no_wakeup);
         list().elements[3].etats = packetat(minute, wakeup_programmed);
-        write();
+        write(written);
         EXPECT_EQ(printed_by(initreveil), corrected);
         EXPECT_EQ(list().heads[chain], 3) << date << ' ' << minute;
     }
