@@ -94,6 +94,7 @@ TEST_F(atm_boards, a_zqv155_board_reaches_its_ports_through_accesses) {
     port_free(&first);
     EXPECT_EQ(get_atmport(1, 8), 1);
     EXPECT_EQ(zqv155_access(1, 8, zqv155_ilmi), nullptr);
+    EXPECT_EQ(tab_lp_sig.count(), 2) << "the reserved one and the companion's";
 }
 
 TEST_F(atm_boards, a_zqv155_port_without_its_companion_keeps_its_entries) {
