@@ -142,6 +142,13 @@ TEST_F(atm_boards, atm_has_99_equipment_numbers) {
         "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 0 -1\nERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 220 -1\n"
         "ERROR 2551 : 2 -1 -1\n");
     EXPECT_EQ(get_atmportE1(1, 9), 7);
+
+    ASSERT_TRUE(build(1, 10, dfn25_board));
+    port_E1_free(E1_port(&port(1, 9, 7)));
+    EXPECT_EQ(printed_by([] { EXPECT_EQ(port_alloc(1, 10, 0, 2), nullptr); }),
+              "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 0 -1\n")
+        << "a port takes two";
+    EXPECT_NE(find_atm_neqt(), -1);
 }
 
 TEST_F(atm_boards, a_board_is_deleted_once_it_has_no_ports) {

@@ -120,6 +120,7 @@ s_term_atm_port *port_alloc(int crystal, int coupler, int number, int appli, int
         port->second_neqt = find_atm_neqt();
         if (port->second_neqt < 0) {
             report_atm_exhausted(appli, atm_equipment_number);
+            release_neqt(port->neqt);
             freetel(port);
             return nullptr;
         }
