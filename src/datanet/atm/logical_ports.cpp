@@ -26,6 +26,7 @@ int take_broadcast_row(int app_id) {
     return -1;
 }
 
+// The rows of a chain that ends here are free again.
 void replace_destination(lp_destination &destination, const lp_destination &wanted) {
     int row = destination.kind == lp_destination::chain ? destination.value : -1;
     while (row != -1) row = std::exchange(atm_api_broadcast_lp_table[row], {}).next;
