@@ -252,6 +252,11 @@ TEST_F(WakeupFiles, DamagedChainsAreMadeAgain) {
         {"no head", [](toutreveil_multi &list) { list.heads[programmed_today] = no_wakeup; }},
         {"the head of another chain", [](toutreveil_multi &list) { list.heads[programmed_today] = 5; }},
         {"an old head", [](toutreveil_multi &list) { list.heads[programmed_tomorrow] = 15; }},
+        {"heads of an older state",
+         [](toutreveil_multi &list) {
+             list.heads[programmed_today] = 6;
+             list.heads[programmed_tomorrow] = 15;
+         }},
         {"no heads", [](toutreveil_multi &list) { std::ranges::fill(list.heads, no_wakeup); }},
     };
     for (const auto &[name, damage] : damages) {
