@@ -252,6 +252,12 @@ TEST_F(WakeupFiles, DamagedChainsAreMadeAgain) {
         {"no head", [](toutreveil_multi &list) { list.heads[programmed_today] = no_wakeup; }},
         {"the head of another chain", [](toutreveil_multi &list) { list.heads[programmed_today] = 5; }},
         {"an old head", [](toutreveil_multi &list) { list.heads[programmed_tomorrow] = 15; }},
+        {"a late one among the early",
+         [](toutreveil_multi &list) {
+             list.elements[3].next = 7;
+             list.elements[7].next = 9;
+             list.elements[2].next = no_wakeup;
+         }},
         {"heads of an older state",
          [](toutreveil_multi &list) {
              list.heads[programmed_today] = 6;
