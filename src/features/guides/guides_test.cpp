@@ -94,8 +94,8 @@ TEST(automated_attendant, each_right_has_its_guides) {
     for (const char *time : {"Night", "Day"})
         for (const char *guide : {"Int1Dir", "Int2Dir", "Pres1", "Pres2", "Pres3", "Pres4", "Pres5", "Pres6"})
             columns += formatted(", %sGuide_%s", guide, time);
-    database.insert("OAIPREDEC", columns, {"1" + values(1, 16)});
-    EXPECT_EQ(printed_by(ini_oai_guide_pre_decroche), "");
+    database.insert("OAIPREDEC", columns, {"1" + values(1, 16), "2" + values(31, 16)});
+    EXPECT_EQ(printed_by(ini_oai_guide_pre_decroche), "") << "a further row is ignored";
     for (int guide = 0; guide < 8; ++guide)
         EXPECT_EQ(std::tuple(ptab_affect_pre_decroche[guide].night, ptab_affect_pre_decroche[guide].day),
                   std::tuple(guide + 1, guide + 9));
