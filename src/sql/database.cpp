@@ -354,6 +354,12 @@ void database::renew_if_outdated(const std::string &table_name) {
     if (!is_replayed_ && state != journalled_.end()) return;
     auto table = tables_.find(table_name);
     if (in_transaction_ && table != tables_.end() && table->second.looked_at == looks_) return;
+    const auto drops_it = [&table_name](const change &done) {
+        return done.action == change_action::dropped && done.table_name == table_name;
+    };
+    if (state != journalled_.end() && state->second == gone &&
+        std::any_of(changes_.begin(), changes_.end(), drops_it))
+        return;
     const auto file = files_.find(table_name);
     if ((state != journalled_.end() && state->second == unread) ||
         (file != files_.end() && file->second.state != look_at_table_file(directory_, table_name))) {
