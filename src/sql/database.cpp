@@ -261,15 +261,18 @@ void database::replay_rows(const journal_change &change) {
 // checkpoint has put in place: then it has them all, and they have changed nothing. Otherwise somebody has
 // put it there, and the table gives the rows of that file.
 void database::settle(const std::string &table_name) {
-    const bool was_there = strange_.erase(table_name) > 0;
+    const bool is_strange = strange_.erase(table_name) > 0;
     journalled_.erase(table_name);
     const auto changed = tables_.extract(table_name);
-    if (!replay_on_file(table_name)) {
-        if (was_there && files_[table_name].state.file.error == ENOENT) journalled_[table_name] = unread;
-        return;
+    const data_file_state looked_at = files_[table_name].state;
+    const bool found = replay_on_file(table_name);
+    if (is_strange && files_[table_name].state != looked_at) {  // somebody is at work there
+        tables_.erase(table_name);
+        journalled_[table_name] = unread;
     }
+    if (!found || journalled_[table_name] == unread) return;
     table_image &table = *tables_[table_name].rows;
-    const bool has_all = changed && changed.mapped().rows->equals(table);
+    const bool has_all = changed && !table.damage().found && changed.mapped().rows->equals(table);
     journalled_[table_name] = has_all ? in_file : unreplayable;
     if (has_all)
         fsync(directory_);  // the next changes name this file, whose own name may not be on the disk yet
@@ -501,6 +504,5 @@ void database::drop(const std::string &table_name) {
 
 void database::replace_file(change_action action, const std::string &table_name, std::uint16_t numbering) {
     const auto file = name_table_file(directory_, table_name, files_[table_name]);
-    changes_.push_back(
-        {action, table_name, numbering, numbering + file.has_value(), file.value_or(no_file)});
+    changes_.push_back({action, table_name, numbering, numbering + file.has_value(), file.value_or(no_file)});
 }

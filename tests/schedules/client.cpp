@@ -59,7 +59,10 @@ bool client::is_troubled() {
     return was_troubled;
 }
 
-bool client::may_lack_rows() const { return deeds_before_ != somebody.deeds() || somebody.is_any_damaged(); }
+bool client::may_lack_rows() {
+    may_lack_rows_ = may_lack_rows_ || deeds_before_ != somebody.deeds() || somebody.is_any_damaged();
+    return may_lack_rows_;
+}
 
 bool client::has_cause(int code) {
     return is_troubled() || (code == sql_locked && (found_lock_busy || is_interrupted)) ||
@@ -237,7 +240,7 @@ void client::read_put_files(const std::map<int, table_state> &put) {
 }
 
 void client::read_all(const char *when) {
-    was_troubled = false;
+    was_troubled = may_lack_rows_ = false;
     deeds_before_ = somebody.deeds();
     for (int table = 0; table < tables; ++table) read_table(table, when);
     int code;
@@ -335,11 +338,11 @@ void client::recover_table(int table, bool salvages) {
     };
     roll_back();
     if (const int code = store_mend_journal()) return refused("mending the journal", code);
+    const int deeds = somebody.deeds();
     if (const int code = store_begin()) return refused("the beginning", code);
     is_open_ = true;
     worlds_ = worlds_since(truth.moment());
     int code;
-    const int deeds = somebody.deeds();
     auto found = store_read(name, code);
     const auto state = here->journalled_.find(name);
     const bool gives_up = state != here->journalled_.end() && state->second == database::unreplayable;
@@ -348,16 +351,17 @@ void client::recover_table(int table, bool salvages) {
     std::string fault;
     const table_state seen = found ? contents(table, *found, fault) : nullptr;
     if (!fault.empty() && !is_troubled()) fail(fault);
-    const std::string expected = text(worlds_.front().work[table]);
-    const bool is_expected = keeps_worlds(table, seen);
+    add_restored_worlds();
+    const bool is_expected = std::any_of(worlds_.begin(), worlds_.end(),
+                                         [&](const world &one) { return same(one.work[table], seen); });
     if (!is_expected && !is_troubled())
-        fail("a repair of " + std::string(name) + " finds " + text(seen) + ", not " + expected + ", " +
-             std::to_string(code));
+        fail("a repair of " + std::string(name) + " finds " + text(seen) + ", not " +
+             text(worlds_.front().work[table]) + ", " + std::to_string(code));
     if (!found || !fault.empty()) return roll_back();
-    if (!is_expected) {  // rows were lost: the others stay
-        worlds_ = worlds_since(truth.moment());
+    if (is_expected && !may_lack_rows())
+        keeps_worlds(table, seen);
+    else
         for (world &one : worlds_) one.work[table] = seen;
-    }
     renewed_tables_[table] = is_expected ? tampering::perhaps_renewed : tampering::renewed;
     code = store_replace_table(definitions[table], static_cast<std::uint16_t>(found->numbering() + 1));
     if (code == sql_done && gives_up && deeds == somebody.deeds() && !is_kept(journal, name))
@@ -463,11 +467,13 @@ void client::perform_connected(const task &one) {
 
 void client::perform(const task &one) {
     if (!is_open_) {
-        was_troubled = false;  // what a fault has refused is missing from the whole transaction
+        was_troubled = may_lack_rows_ =
+            false;  // what a fault has refused is missing from the whole transaction
         deeds_before_ = somebody.deeds();
     }
     found_lock_busy = is_interrupted = false;
     is_troubled();  // a commit of somebody else may heal the file meanwhile
+    may_lack_rows();
     if (host.trace) std::fprintf(host.trace, "%*s%d: == %s\n", number * 4, "", number, text(one).c_str());
     if (somebody.does(one)) {
         client other(0, {}, 0);

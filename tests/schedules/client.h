@@ -57,7 +57,8 @@ struct client : process {
 
     void fail(const std::string &what) const;
     bool is_troubled();
-    bool may_lack_rows() const;  // a table, since the task or its transaction began
+    // Whether a table may since the task or its transaction began.
+    bool may_lack_rows();
     bool has_cause(int code);
     // Keeps the worlds in which the open transaction sees this table so.
     bool keeps_worlds(int table, const table_state &seen);
@@ -76,6 +77,7 @@ struct client : process {
     std::map<int, tampering::renewal> renewed_tables_;  // by the transaction
     std::size_t last_commit_ = 0;                       // that did not wait for the disk
     int deeds_before_ = 0;  // of somebody else, when the task or its transaction began
+    bool may_lack_rows_ = false;
 };
 
 extern tampering somebody;
