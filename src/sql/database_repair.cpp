@@ -93,8 +93,7 @@ std::shared_ptr<const table_image> database::salvage(
     // What was salvaged is for the caller alone.
     salvaged_forms_.clear();
     renew(name);
-    if (hopeless) abandon(name);
-    return table;
+    return hopeless && !abandon(name) ? nullptr : table;
 }
 
 int database::renew_dictionary(const std::vector<table_definition> &tables) {

@@ -289,6 +289,12 @@ TEST_F(repair, keeps_the_journal_again_when_it_gives_up_later_commits) {
     commit("THIRD", 6);
     const std::string third = replace_file_and_repair("THIRD");
     EXPECT_EQ(root_.read("SBDICTOP.SOS.2"), third);
+
+    // A table whose columns have changed is not salvaged, but read as the dictionary says.
+    commit("FIRST", 8);
+    root_.write("FIRSTM.dat", root_.read("NUMBERSM.dat").substr(0, 40));
+    ASSERT_EQ(store_replace_table(test_table("FIRST"), 9), 0);
+    EXPECT_EQ(root_.read("SBDICTOP.SOS.3"), root_.read(journal_name));
 }
 
 TEST_F(repair, notices_the_file_of_another_table) {
