@@ -11,10 +11,8 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
-#include <cstring>
 #include <utility>
 
-#include "base/crash_guard.h"
 #include "sql/dictionary.h"
 #include "sql/sql.h"
 #include "sql/table_file.h"
@@ -193,15 +191,15 @@ void database::replay(const journal_change &change) {
     if (change.action != change_action::abandoned) replay_without_file(change);
 }
 
-// The data file that was there is done away with. Another one may be somebody's, which stays, or that of a
-// checkpoint that was cut short.
+// The table is created or dropped, and the data file that was there done away with. Another one in its place
+// is that of a checkpoint that was cut short, or somebody's, which stays.
 void database::replay_without_file(const journal_change &change) {
     const std::string &name = change.table_name;
     std::optional<bool> is_former = true;
     if (change.names_file()) {
         table_file &file = files_[name];
         is_former = is_table_file(directory_, name, change.file(), file);
-        // The next change of the table would name no file, but its removal may not be on the disk yet.
+        // The next change that names the absent file is to find it absent after a power failure, too.
         if (is_former == false && file.state.file.error == ENOENT) {
             fsync(directory_);
             is_former = true;
@@ -357,6 +355,7 @@ void database::renew_if_outdated(const std::string &table_name) {
     if (!is_replayed_ && state != journalled_.end()) return;
     auto table = tables_.find(table_name);
     if (in_transaction_ && table != tables_.end() && table->second.looked_at == looks_) return;
+    // Of a table that the open transaction has dropped the journal still says what it was.
     const auto drops_it = [&table_name](const change &done) {
         return done.action == change_action::dropped && done.table_name == table_name;
     };

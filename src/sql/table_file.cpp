@@ -112,9 +112,10 @@ void look_again(int directory, const std::string &table_name, table_file &known)
 
 data_file_state look_at_table_file(int directory, const std::string &table_name) {
     const std::string name = cvt_table_name_into_cql_file_name(table_name) + ".dat";
+    const file_identity file = identify(directory, name);
     rows_header header{};
-    host_file(directory, name, O_RDONLY).read(0, &header, sizeof header);
-    return {identify(directory, name), header.checksum};
+    if (file.error == 0) host_file(directory, name, O_RDONLY).read(0, &header, sizeof header);
+    return {file, header.checksum};
 }
 
 std::optional<file_checksum> name_table_file(int directory, const std::string &table_name,

@@ -50,8 +50,8 @@ struct table_file {
 
 // Names the data file of a table for a journal that does away with it: by the checksum in its header, or by
 // one of all its bytes when it is damaged, since the same file without the damage has that header too.
-// `no_file` without a file; nothing when it cannot be read. `known`, what was known of the file, is brought up
-// to date and saves the reading.
+// `no_file` without a file; nothing when it cannot be read. `known`, what was known of the file, is brought
+// up to date and saves the reading.
 constexpr file_checksum no_file = 0;
 std::optional<file_checksum> name_table_file(int directory, const std::string &table_name, table_file &known);
 // Whether the data file has this name; nothing when it cannot be read.

@@ -345,7 +345,8 @@ void client::recover_table(int table, bool salvages) {
     int code;
     auto found = store_read(name, code);
     const auto state = here->journalled_.find(name);
-    const bool gives_up = state != here->journalled_.end() && state->second == database::unreplayable;
+    const bool gives_up =
+        found && state != here->journalled_.end() && state->second == database::unreplayable;
     const std::string journal = host.disk.find(journal_name)->bytes;
     if (salvages || code != sql_done) found = store_salvage(definitions[table]);
     std::string fault;
