@@ -91,6 +91,7 @@ class database {
         change_action action;
         std::string table_name;
         std::int32_t first_row, end_row;
+        file_checksum replaced_file = no_file;  // of a created or dropped table
     };
     // What has become of a table that the journal speaks of.
     enum replay_state {
@@ -128,12 +129,15 @@ class database {
     void replay(const journal_change &change);
     void replay_rows(const journal_change &change);
     void replay_file(const journal_change &change);
+    void replay_without_file(const journal_change &change);
     bool replay_on_file(const std::string &table_name);
     void settle(const std::string &table_name);
     void renew(const std::string &table_name);
     void renew_if_outdated(const std::string &table_name);
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
+    // Notes that a table is created or dropped, which does away with the data file that is there.
+    void replace_file(change_action action, const std::string &table_name, std::uint16_t numbering);
     // Gives the live rows new numbers, and so the places of the deleted ones back.
     table_image &renumber(const std::string &table_name);
     void let_go_of_tables();
@@ -147,6 +151,7 @@ class database {
 
     bool abandon(const std::string &table_name);
     bool keep_journal();
+    bool is_kept(const std::string &table_name) const;
 
     std::shared_ptr<const host_directory> opened_directory_;  // also for the tables that were read from it
     int directory_ = -1;                                      // its descriptor
@@ -169,5 +174,9 @@ class database {
     std::vector<change> changes_;  // of the open transaction
     std::uint64_t checkpoint_at_;
     table_forms salvaged_forms_;  // during a repair: they hold over the dictionary and the files' headers
-    std::string kept_journal_;    // the copy that a repair has made of it
+    // The last copy that a repair has made of the journal, and how far that went then.
+    struct {
+        std::string name;
+        std::uint64_t position = 0, checksum = 0;
+    } kept_journal_;
 };

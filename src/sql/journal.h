@@ -88,6 +88,8 @@ class journal {
 
     // Bytes of the transactions read or committed so far.
     std::uint64_t position() const { return done_.position; }
+    // Of all of them: tells a journal from another one of that length.
+    std::uint64_t checksum() const { return done_.checksum; }
 
   private:
     struct block;

@@ -133,7 +133,11 @@ int store_create_table(const table_definition &definition) {
 
 int store_replace_table(const table_definition &definition, std::uint16_t numbering) {
     const auto own = own_copy(definition);
-    return change_dictionary([&](database &here, table_image &dictionary) {
+    return change_dictionary([&](database &here, table_image &dictionary) -> int {
+        // Whoever has read a strange file without salvaging it gives up the commits only here.
+        int code;
+        if (here.read(own->table_name, code) && !here.abandon_if_unreplayable(own->table_name))
+            return sql_not_written;
         remove_from_dictionary(here, dictionary, own->table_name);
         create_listed(here, dictionary, own, numbering);
         return sql_done;

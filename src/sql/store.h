@@ -106,7 +106,8 @@ int store_rebuild_index(std::string_view table_name);
 int store_renew_dictionary(const std::vector<table_definition> &tables);
 // Begins a transaction, and answers the rows of this form that data file and journal still give, whatever the
 // file's header and the dictionary say. Null without a file, with one that has rows of another form, or after
-// a read error. In the first two cases the transaction gives up what the journal says of the table.
+// a read error. In the first two cases the transaction gives up what the journal says of the table; null,
+// too, when the journal cannot be kept for that.
 std::shared_ptr<const table_rows> store_salvage(const table_definition &definition);
 // An empty table in the place of whatever has its name. Its numbering must be another than the former
 // table's: somebody may still have a row of that at hand.
