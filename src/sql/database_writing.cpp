@@ -250,7 +250,10 @@ bool database::shorten_journal() {
            journal_.replace(directory_, [this] { return write_transaction(); });
     deferred_sync_ = was_deferred;
     changes_.clear();
-    forget();
+    if (done)
+        std::erase_if(journalled_, [](const auto &table) { return table.second == in_file; });
+    else
+        forget();
     return done;
 }
 
@@ -267,10 +270,12 @@ bool database::add_difference_from_file(const std::string &table_name) {
                    former->numbering() != table.numbering() || former->end() > table.end()))
         former = nullptr;
 
-    if (former)
+    if (former) {
         changes_.push_back({change_action::based_on_file, table_name, 0, 1});
-    else
+    } else {
         changes_.push_back({change_action::created, table_name, table.numbering(), table.numbering()});
+        files_.erase(table_name);
+    }
     for (std::int32_t i = 0; i < table.end(); ++i) {
         if (former && i < former->end() && table.has_same_row(*former, i)) continue;
         if (change &last = changes_.back(); last.action == change_action::changed_rows && last.end_row == i)
