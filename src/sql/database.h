@@ -50,6 +50,7 @@ class database {
 
     // Begins a transaction unless one is open. One that was given up answers the code of that until its end.
     int begin();
+    bool has_given_up() const { return given_up_ != 0; }
     // Ends a change with its code. A transaction that lacks a change which the database had no way to do is
     // undone: the others are not to be kept alone. One that has changed nothing so far releases the write
     // lock.
@@ -121,6 +122,7 @@ class database {
     bool has_table_files() const;
     bool has_anything() const;
     bool has_dictionary();
+    bool wait_for_lock();
     int lock_to_write();  // and catches up
     void catch_up_to_write();
     void forget();
@@ -159,10 +161,10 @@ class database {
     std::shared_ptr<const host_directory> opened_directory_;  // also for the tables that were read from it
     int directory_ = -1;                                      // its descriptor
     bool connected_ = false, in_transaction_ = false;
-    bool has_written_ = false;                     // has begun a transaction since it connected
-    int given_up_ = 0;                             // the code of the change that was refused
-    std::optional<file_identity> waited_in_vain_;  // for the lock of the journal as it was then
-    bool is_replayed_ = false;                     // the journal, to its end
+    bool has_written_ = false;      // has begun a transaction since it connected
+    int given_up_ = 0;              // the code of the change that was refused
+    file_identity waited_in_vain_;  // for the lock of the journal as it was then
+    bool is_replayed_ = false;      // the journal, to its end
     bool deferred_sync_ = false, unsynced_ = false, sync_failed_ = false;
     bool read_failed_ = false;  // set by load()
     unsigned looks_ = 1;        // at the files of tables: one since the journal or a transaction began

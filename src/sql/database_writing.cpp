@@ -34,20 +34,33 @@ void database::catch_up_to_write() {
     journal_.cut_leftovers();
 }
 
+// False with errno. Waiting is worth while as long as others commit: their transactions end. Who has waited
+// in vain asks without waiting until somebody has committed again.
+bool database::wait_for_lock() {
+    constexpr int most_waits = 8;
+    file_identity former = std::exchange(waited_in_vain_, {});
+    for (int waits = 0; waits <= most_waits; ++waits) {
+        if (journal_.lock(directory_, waits == 0 ? 0 : patience)) return true;
+        if (errno != EWOULDBLOCK) return false;
+        const file_identity now = identify(directory_, journal_name);
+        errno = EWOULDBLOCK;
+        if (now == former) {
+            waited_in_vain_ = now;
+            return false;
+        }
+        former = now;
+    }
+    return false;
+}
+
 int database::lock_to_write() {
     if (!connected_) return sql_not_connected;
     if (memory_is_doubtful()) return sql_not_written;  // as the operator was told
-    // Who has waited in vain asks without waiting until somebody has committed.
-    const bool is_stuck = waited_in_vain_ && *waited_in_vain_ == identify(directory_, journal_name);
-    if (!journal_.lock(directory_, is_stuck ? 0 : patience)) {
-        const int cause = errno;
-        if (cause == EWOULDBLOCK) waited_in_vain_ = identify(directory_, journal_name);
-        errno = cause;
+    if (!wait_for_lock()) {
         if (errno == EINTR) return sql_locked;
         if (errno == EWOULDBLOCK) return refuse(sql_locked, "another process holds it");
         return refuse(sql_not_written, std::string("its file ") + journal_name + ": " + std::strerror(errno));
     }
-    waited_in_vain_.reset();
     catch_up_to_write();
     if (journal_.state() != journal::unreadable) return sql_done;
     journal_.unlock();
