@@ -50,7 +50,9 @@ class database {
 
     // Begins a transaction unless one is open. One that was given up answers the code of that until its end.
     int begin();
-    bool has_given_up() const { return given_up_ != 0; }
+    // Announces a change that may prove needless, without the lock. Whoever came to write brings the data
+    // files up to date when he disconnects.
+    int announce();
     // Ends a change with its code. A transaction that lacks a change which the database had no way to do is
     // undone: the others are not to be kept alone. One that has changed nothing so far releases the write
     // lock.

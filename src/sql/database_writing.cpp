@@ -67,6 +67,12 @@ int database::lock_to_write() {
     return refuse(sql_not_opened, "its journal cannot be read");
 }
 
+int database::announce() {
+    if (!connected_) return sql_not_connected;
+    has_written_ = true;
+    return given_up_;
+}
+
 int database::begin() {
     if (given_up_ != 0 || in_transaction_) return given_up_;
     if (const int code = lock_to_write()) return end_change(code);
@@ -103,8 +109,9 @@ int database::commit() {
     changes_.clear();
     const std::uint64_t length = journal_.position();
     if (length < plan_.from || length >= plan_.to) plan_checkpoint();
-    // A journal that is still as long then goes on for a while.
-    if (length >= plan_.due && !checkpoint()) plan_ = {length, length + (16 << 20), UINT64_MAX};
+    // A journal that is as long as before then goes on for a while.
+    if (length >= plan_.due && !checkpoint())
+        plan_ = {length, length + std::min<std::uint64_t>(length, 16 << 20), UINT64_MAX};
     rollback();  // of nothing: lets others write
     return sql_done;
 }

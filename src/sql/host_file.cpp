@@ -134,8 +134,8 @@ bool take_owner_and_rights(int file, const struct stat &model) {
 
 file_identity identify(int directory, const std::string &name) {
     struct stat status;
-    if (fstatat(directory, name.c_str(), &status, AT_SYMLINK_NOFOLLOW) != 0) return {0, 0, 0, 0, errno};
-    return {status.st_dev, status.st_ino, status.st_ctim.tv_sec, status.st_ctim.tv_nsec, 0};
+    if (fstatat(directory, name.c_str(), &status, AT_SYMLINK_NOFOLLOW) != 0) return {0, 0, 0, 0, 0, errno};
+    return {status.st_dev, status.st_ino, status.st_size, status.st_ctim.tv_sec, status.st_ctim.tv_nsec, 0};
 }
 
 std::uint64_t free_bytes(int directory) {

@@ -77,6 +77,7 @@ bool take_owner_and_rights(int file, const struct stat &model);
 struct file_identity {
     dev_t device = 0;
     ino_t number = 0;
+    off_t size = 0;
     std::int64_t seconds = 0, nanoseconds = 0;  // when it was last changed
     int error = 0;                              // why nothing is known of it
     bool operator==(const file_identity &) const = default;

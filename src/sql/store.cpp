@@ -77,7 +77,7 @@ table_image *dictionary_to_create_in(database &here) {
 
 // Whether the table is there, as a reader sees it. False where only the transaction can tell.
 bool is_there(database &here, const std::string &table_name) {
-    if (!here.connected() || here.has_given_up()) return false;
+    if (here.announce() != sql_done) return false;
     int code;
     const auto dictionary = here.read(std::string(dictionary_name), code);
     return dictionary && code == sql_done && !find_dictionary_rows(*dictionary, table_name).empty() &&
