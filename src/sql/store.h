@@ -62,8 +62,9 @@ bool store_connected();
 std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &code);
 
 // Changes belong to the transaction that the first of them begins; it keeps other writers out until its end.
-// One that cannot be begun answers sql_locked after seven seconds. The first time that a change is refused,
-// the cause is said on standard error. The rows of a damaged table cannot be changed: sql_rows_lost.
+// One that cannot be begun answers sql_locked after seven seconds in which nobody has committed, at the
+// latest after a minute. The first time that a change is refused, the cause is said on standard error. The
+// rows of a damaged table cannot be changed: sql_rows_lost.
 //
 // A transaction is kept whole or not at all. After sql_locked, sql_not_written, sql_not_opened or
 // sql_rows_lost it is undone, and every further change answers the same code until store_commit, which
