@@ -9,7 +9,7 @@
 
 int typgpbx::position_of(int nulog) const {
     for (int position = 1; position <= nb_members; ++position)
-        if (members[position].station == nulog && !members[position].net_member) return position;
+        if (members[position].station == untagged(nulog) && !members[position].net_member) return position;
     return 0;
 }
 
@@ -33,7 +33,7 @@ int pbx_acc_idx(int group) {
 
 bool superv(int nulog) {
     return std::any_of(ptacc.begin(), ptacc.end(),
-                       [nulog](const tm_accueil &record) { return record.supervisor == nulog; });
+                       [nulog](const tm_accueil &record) { return record.supervisor == untagged(nulog); });
 }
 
 int get_acd_supervisions(int nulog) {
@@ -41,7 +41,7 @@ int get_acd_supervisions(int nulog) {
     int groups = 0;
     for (int group = p_tagpbx.lowest(); group <= p_tagpbx.highest(); ++group) {
         const tm_accueil *record = reception_of(group);
-        groups += record != nullptr && record->supervisor == nulog;
+        groups += record != nullptr && record->supervisor == untagged(nulog);
     }
     return groups;
 }

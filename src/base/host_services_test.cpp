@@ -2,7 +2,10 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "base/crash_guard.h"
+#include "base/host_path.h"
 #include "base/kernel.h"
 #include "base/monitoropenedfile.h"
 #include "base/settings.h"
@@ -19,6 +22,42 @@ TEST(setting, the_environment_overrides_the_factory_value) {
     setenv(default_hotel_key.environment, "", 1);
     EXPECT_EQ(default_hotel_key.value(), "KQDM");
     unsetenv(default_hotel_key.environment);
+}
+
+TEST(host_path, a_database_outside_the_root_belongs_to_another_host) {
+    const temporary_root root;
+    const std::filesystem::path database = std::filesystem::current_path(), top = root.path("");
+    std::filesystem::create_directory(top / "disk");
+    std::filesystem::create_directory(top / "copy");
+    std::filesystem::create_directory(top / "copy/KRV3data");
+    std::filesystem::create_directory_symlink(top / "disk", top / "copy/KRV3data/mao");
+    std::filesystem::create_directory_symlink(top, top / "disk/link");
+    const struct {
+        std::filesystem::path directory;
+        std::string root;
+        bool right;
+    } cases[] = {{database, top, true},
+                 {database, top / "", true},
+                 {database, top / "disk/link", true},
+                 {database, "../..", true},
+                 {database, "..", true},
+                 {database, "/", true},
+                 {database, "", true},
+                 {top, top, true},
+                 {top / "disk", top / "copy", true},  // the database is a link to another disk
+                 {database, top / "copy", false},
+                 {database, top / "KRV3", false},
+                 {top, top / "copy", false},
+                 {"/", top, false}};
+    for (const auto &each : cases) {
+        std::filesystem::current_path(each.directory);
+        setenv("KRV3_ROOT", each.root.c_str(), 1);
+        const std::string told = printed_by([&] { EXPECT_EQ(works_on_one_host(), each.right); }, stderr);
+        EXPECT_EQ(told.empty(), each.right) << each.directory << " " << each.root << " " << told;
+    }
+    std::filesystem::current_path(database);
+    unsetenv("KRV3_ROOT");
+    EXPECT_TRUE(works_on_one_host());
 }
 
 TEST(kernel, boot_information_is_found_by_its_key) {

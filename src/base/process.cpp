@@ -4,6 +4,7 @@
 #include <poll.h>
 #include <spawn.h>
 #include <sys/ioctl.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -22,8 +23,7 @@ namespace {
 
 // What a started program is connected to.
 struct surroundings {
-    bool quiet = false;            // what it prints is discarded,
-    int output = -1, errors = -1;  // but for what has a descriptor here
+    int input = -1, output = -1, errors = -1;  // -1: nothing to read, and what it prints is discarded
 };
 
 void report_not_started(const std::string &path, const char *reason) {
@@ -48,15 +48,15 @@ int start(const std::string &path, const std::vector<std::string> &arguments, co
 
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
-    if (around.output >= 0)
-        posix_spawn_file_actions_adddup2(&files, around.output, STDOUT_FILENO);
-    else if (around.quiet)
-        posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, "/dev/null", O_WRONLY, 0);
-    if (around.errors >= 0)
-        posix_spawn_file_actions_adddup2(&files, around.errors, STDERR_FILENO);
-    else if (around.quiet)
-        posix_spawn_file_actions_addopen(&files, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
-    posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
+    const auto connect = [&files](int descriptor, int stream, int direction) {
+        if (descriptor >= 0)
+            posix_spawn_file_actions_adddup2(&files, descriptor, stream);
+        else
+            posix_spawn_file_actions_addopen(&files, stream, "/dev/null", direction, 0);
+    };
+    connect(around.output, STDOUT_FILENO, O_WRONLY);
+    connect(around.errors, STDERR_FILENO, O_WRONLY);
+    connect(around.input, STDIN_FILENO, O_RDONLY);
     posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
 
     posix_spawnattr_t attributes;
@@ -73,7 +73,7 @@ int start(const std::string &path, const std::vector<std::string> &arguments, co
     for (const std::string &argument : arguments) list.push_back(const_cast<char *>(argument.c_str()));
     list.push_back(nullptr);
 
-    std::fflush(stdout);  // what was printed before stands before what the program prints
+    std::fflush(stdout);  // what was printed before stands before what standard error says of the program
     pid_t process = -1;
     const int error = posix_spawnp(&process, place.c_str(), &files, &attributes, list.data(), environ);
     posix_spawnattr_destroy(&attributes);
@@ -85,7 +85,8 @@ int start(const std::string &path, const std::vector<std::string> &arguments, co
 }
 
 // The pipe through which a program's output is collected. Its writing end stays open here too: the end of the
-// program ends the reading, not the end of the pipe, which a program that it started may hold for ever.
+// program ends the reading, not the end of the pipe, which a program that it started may hold for ever. Such
+// a one would be killed by its next line if nobody could read it, so that the pipe is left to a reader.
 class output_pipe {
   public:
     explicit output_pipe(std::string *text) : text_(text) {
@@ -94,8 +95,13 @@ class output_pipe {
         failed_ = pipe2(ends_, O_CLOEXEC) != 0;
     }
     ~output_pipe() {
-        for (int end : ends_)
-            if (end >= 0) close(end);
+        if (text_ == nullptr || failed_) return;
+        close(ends_[1]);
+        pollfd readable{ends_[0], POLLIN, 0};
+        poll(&readable, 1, 0);
+        const bool is_held = (readable.revents & POLLHUP) == 0;
+        if (is_held) start("cat", {"cat"}, {.input = ends_[0]});
+        close(ends_[0]);
     }
     output_pipe(const output_pipe &) = delete;
     output_pipe &operator=(const output_pipe &) = delete;
@@ -131,21 +137,19 @@ void kill_group_of(int process) {
 
 }  // namespace
 
-int fexeclp(const std::string &path, const std::vector<std::string> &arguments) {
-    return start(path, arguments, {});
-}
-
 int run_program(const std::string &path, const std::vector<std::string> &arguments,
                 const run_options &options) {
     constexpr int milliseconds_between_looks = 2;
     using clock = std::chrono::steady_clock;
-    auto deadline =
-        options.time_limit.count() > 0 ? clock::now() + options.time_limit : clock::time_point::max();
-    bool interrupted = false;
-    output_pipe output(options.output), errors(options.errors);
+    const auto begin = clock::now();
+    auto deadline = options.time_limit.count() > 0 ? begin + options.time_limit : clock::time_point::max();
+    bool interrupted = false, told = options.purpose == nullptr;
+    const bool together = options.errors == options.output;
+    output_pipe output(options.output), errors(together ? nullptr : options.errors);
     if (output.failed() || errors.failed()) return program_not_started;
     const int process = start(
-        path, arguments, {.quiet = true, .output = output.writing_end(), .errors = errors.writing_end()});
+        path, arguments,
+        {.output = output.writing_end(), .errors = together ? output.writing_end() : errors.writing_end()});
     if (process < 0) return program_not_started;
 
     int status = 0;
@@ -155,10 +159,19 @@ int run_program(const std::string &path, const std::vector<std::string> &argumen
             interrupted = true;
             deadline = std::min(deadline, clock::now() + options.after_interrupt);
         }
-        if (output.is_flooded() || errors.is_flooded() || clock::now() >= deadline) {
-            kill_group_of(process);
+        const bool flooded = output.is_flooded() || errors.is_flooded();
+        if (flooded || clock::now() >= deadline) {
+            if (flooded || !options.may_go_on)
+                kill_group_of(process);
+            else
+                std::fprintf(stderr, "%s has not ended, and goes on by itself.\n", path.c_str());
             output.collect(0);
+            errors.collect(0);
             return program_timed_out;
+        }
+        if (!told && clock::now() >= begin + std::chrono::seconds(1)) {
+            told = true;
+            std::fprintf(stderr, "Waiting for %s %s ...\n", path.c_str(), options.purpose);
         }
         output.collect(milliseconds_between_looks);
         errors.collect(0);
@@ -166,4 +179,20 @@ int run_program(const std::string &path, const std::vector<std::string> &argumen
     output.collect(0);
     errors.collect(0);
     return WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);
+}
+
+int fexeclp(const std::string &path, const std::vector<std::string> &arguments) {
+    struct stat out, err;
+    const bool one_file = fstat(STDOUT_FILENO, &out) == 0 && fstat(STDERR_FILENO, &err) == 0 &&
+                          out.st_dev == err.st_dev && out.st_ino == err.st_ino;
+    std::string output, errors;
+    const int status = run_program(path, arguments,
+                                   {.time_limit = std::chrono::seconds(10),
+                                    .output = &output,
+                                    .errors = one_file ? &output : &errors,
+                                    .may_go_on = true});
+    std::fwrite(output.data(), 1, output.size(), stdout);
+    std::fflush(stdout);
+    std::fwrite(errors.data(), 1, errors.size(), stderr);
+    return status == program_not_started ? 0 : 1;
 }

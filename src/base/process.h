@@ -11,24 +11,30 @@
 #include <string>
 #include <vector>
 
-// Starts a program and goes on. Its process number; 0 or less when it could not be started.
-int fexeclp(const std::string &path, const std::vector<std::string> &arguments);
-
 struct run_options {
     // When it has passed, the program and those that it started are killed; 0 is no limit.
     std::chrono::milliseconds time_limit{0};
-    // Receive what the program wrote on its standard output, and on its standard error. One that writes
-    // megabytes is ended as if its time had passed.
+    // Receive what the program wrote on its standard output, and on its standard error; the same text for
+    // both keeps their order. One that writes megabytes is killed as if its time had passed.
     std::string *output = nullptr, *errors = nullptr;
-    // How much longer it may take once an interrupt has come; then it is ended as if its time had passed.
+    // How much longer it may take once an interrupt has come; then its time has passed.
     std::chrono::milliseconds after_interrupt{2000};
+    // What a person waits for: said on standard error when the program has taken a second.
+    const char *purpose = nullptr;
+    // Where the time has passed, the program goes on by itself instead of being killed, which is said too.
+    bool may_go_on = false;
 };
 
 inline constexpr int program_not_started = -1;
 inline constexpr int program_timed_out = -2;
 
 // Runs a program to its end; nothing that it prints is shown. Returns its exit status, 128 and the signal
-// that ended it, program_not_started or program_timed_out.
+// that ended it, program_not_started or program_timed_out. What the program leaves running in the background
+// keeps nobody waiting, and may go on printing: nobody sees it.
 //     run_program(crontab_program.value(), {"crontab", "-l"}, {.time_limit = 10s, .output = &list})
 int run_program(const std::string &path, const std::vector<std::string> &arguments,
                 const run_options &options = {});
+
+// Runs a program that speaks to people: once it has ended, what it wrote is printed on the streams of this
+// process. After ten seconds it goes on by itself. Greater than 0 when it was started.
+int fexeclp(const std::string &path, const std::vector<std::string> &arguments);

@@ -78,12 +78,49 @@ TEST(process, an_interrupt_ends_only_a_program_that_does_not_answer) {
     remove_fault_handlers();
 }
 
-TEST(process, a_started_program_runs_beside) {
+TEST(process, what_a_program_says_to_people_is_shown_in_order_and_what_it_leaves_behind_lives_on) {
     temporary_root root;
-    const int process = fexeclp("sh", {"sh", "-c", "echo done >result"});
-    ASSERT_GT(process, 0);
-    waitpid(process, nullptr, 0);
-    EXPECT_EQ(root.read("result"), "done\n");
+    const char *script =
+        "(while [ ! -e ended ]; do sleep 0.01; done; echo late; echo late >&2; echo alive >result) & "
+        "echo one; echo two >&2; echo three";
+    const auto speak = [&] { EXPECT_GT(fexeclp("sh", {"sh", "-c", script}), 0); };
+    std::string output;
+    const std::string errors = printed_by([&] { output = printed_by(speak); }, stderr);
+    EXPECT_EQ(output, "one\nthree\n");
+    EXPECT_EQ(errors, "two\n");
+
+    // One terminal or log for both.
+    const int former = dup(STDERR_FILENO);
+    const std::string both = printed_by([&] {
+        dup2(STDOUT_FILENO, STDERR_FILENO);
+        std::printf("zero\n");
+        speak();
+        dup2(former, STDERR_FILENO);
+    });
+    close(former);
+    EXPECT_EQ(both, "zero\none\ntwo\nthree\n");
+
+    root.write("ended", "");
+    for (int looks = 0; looks < 3000 && root.read("result").empty(); ++looks) usleep(10000);
+    EXPECT_EQ(root.read("result"), "alive\n");
+}
+
+TEST(process, a_program_that_may_go_on_is_left_alone_when_its_time_has_passed) {
+    temporary_root root;
+    const std::string errors = printed_by(
+        [&] {
+            EXPECT_EQ(
+                run_program("sh", {"sh", "-c", "while [ ! -e ended ]; do sleep 0.01; done; echo ok >result"},
+                            {.time_limit = std::chrono::milliseconds(1100),
+                             .purpose = "to see the end",
+                             .may_go_on = true}),
+                program_timed_out);
+        },
+        stderr);
+    EXPECT_EQ(errors, "Waiting for sh to see the end ...\nsh has not ended, and goes on by itself.\n");
+    root.write("ended", "");
+    for (int looks = 0; looks < 3000 && root.read("result").empty(); ++looks) usleep(10000);
+    EXPECT_EQ(root.read("result"), "ok\n");
 }
 
 TEST(process, a_missing_program_is_reported_once_and_survived) {

@@ -48,6 +48,7 @@ int main(int argc, char **argv) {
         std::fputs("dbaudit called from root...Permission denied", stdout);
         return 1;
     }
+    if (!works_on_one_host()) return 1;
     read_environment();
     std::fputs("Data base checking in progress ...\n/", stdout);
     for (int i = 1; i < argc; ++i) read_word(argv[i]);

@@ -74,6 +74,15 @@ constexpr t_option tableOption[] = {
     {"version", "", "To display the database identifiers", print_versions, 0, actions, false},
 };
 
+// What the help says of the lines that begin with a word.
+constexpr struct {
+    const char *words, *help;
+} words_without_dash[] = {
+    {"dump | recover | force_recover [all|table...] | force_recover_dico", "The same as the options"},
+    {"save [directory]", "To copy the whole database into the directory, or into your home"},
+    {"keyword...", "To create these modules"},
+};
+
 // Prints a help text in lines of at most 69 characters, broken at blanks.
 void print_wrapped(std::string_view text) {
     constexpr std::size_t width = 69;
@@ -92,6 +101,10 @@ outcome print_help(command_words) {
         if (option.help == nullptr) continue;
         std::printf("%*c-%s %s\n", 8, ' ', option.name, option.parameters);
         print_wrapped(option.help);
+    }
+    for (const auto &[words, help] : words_without_dash) {
+        std::printf("%*c%s\n", 8, ' ', words);
+        print_wrapped(help);
     }
     std::printf("\n");
     return outcome::done;

@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "base/host_path.h"
 #include "base/settings.h"
 #include "sql/sql.h"
 #include "sql/store.h"
@@ -26,6 +27,7 @@ int database_connection::open_without_dictionary() {
 
 int database_connection::connect(const char *authorisation) {
     if (connected_) return sql_done;
+    if (!works_on_one_host()) return sql_not_connected;
     const int code = users > 0 ? static_cast<int>(sql_done) : sqlConnect(".", authorisation);
     connected_ = code == sql_done;
     if (connected_) ++users;

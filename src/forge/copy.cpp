@@ -50,6 +50,11 @@ outcome save_database(command_words directory) {
         std::fputs(no_database_text, stdout);
         return outcome::failed;
     }
+    if (directory.size() > 1) {
+        std::fprintf(stderr, "There is no copy: it goes to one directory, and %zu are named\n",
+                     directory.size());
+        return outcome::failed;
+    }
     if (place.empty()) {
         std::fputs("There is no copy: the name of the directory for it is empty\n", stderr);
         return outcome::failed;

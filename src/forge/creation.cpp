@@ -103,11 +103,16 @@ bool version_is_due(const char *file) {
 
 // After hundreds of lines about what was there already.
 void print_verdict() {
-    if (failed().empty())
-        std::fputs("The database is complete.\n", stderr);
-    else
+    if (!failed().empty()) {
         std::fprintf(stderr, "The database is not complete: %zu of its tables and files failed, first %s.\n",
                      failed().size(), failed().front().c_str());
+        return;
+    }
+    std::fputs("The database is complete.", stderr);
+    if (const std::string foreign = foreign_version(); !foreign.empty())
+        std::fprintf(stderr, " But its version is %s, that of this dbforge %s.", foreign.c_str(),
+                     version_table[0].identifier);
+    std::fputs("\n", stderr);
 }
 
 }  // namespace

@@ -1,20 +1,18 @@
-// The actions that repair: index files, whole tables, the dictionary. First what each repair needs (the
-// management process off, a database of this version), then the repair of one table, of several, and of the
-// dictionary.
+// The actions that repair: index files, whole tables, the dictionary. First what each repair needs (a
+// database of this version), then the repair of one table, of several, and of the dictionary.
 #include <strings.h>
 #include <unistd.h>
 
-#include <csignal>
+#include <chrono>
 #include <cstdio>
 #include <cstring>
 #include <memory>
 #include <string>
 
 #include "base/process.h"
-#include "base/text.h"
 #include "forge/actions.h"
 #include "forge/connection.h"
-#include "forge/crash_report.h"
+#include "forge/management_switch.h"
 #include "forge/module.h"
 #include "forge/prompt.h"
 #include "forge/stop_watch.h"
@@ -27,53 +25,23 @@
 
 namespace {
 
-// The management process, which works on the same tables, is off while one of them is repaired. Who
-// interrupts dbforge, or closes its output, has to wait until it is on again: an exchange must not stay
-// without it. Where it does not answer, or dbforge faults, the operator is told to switch it on.
-class management_process_off {
-  public:
-    management_process_off() {
-        sigset_t interrupts;
-        sigemptyset(&interrupts);
-        for (const int signal : {SIGHUP, SIGINT, SIGQUIT, SIGTERM, SIGPIPE, SIGXFSZ})
-            sigaddset(&interrupts, signal);
-        sigprocmask(SIG_BLOCK, &interrupts, &former_);
-        if (run_program(switcher, {"mao", "off"}) != program_not_started)
-            left_undone = "The management process may be off. Switch it on: /KRV3bin/oneshot/kzpl/mao on\n";
-    }
-    ~management_process_off() {
-        const run_options patience{.after_interrupt = std::chrono::seconds(5)};
-        if (run_program(switcher, {"mao", "on"}, patience) != program_timed_out) left_undone = "";
-        sigprocmask(SIG_SETMASK, &former_, nullptr);
-    }
-    management_process_off(const management_process_off &) = delete;
-    management_process_off &operator=(const management_process_off &) = delete;
-
-  private:
-    static constexpr const char *switcher = "/KRV3bin/oneshot/kzpl/mao";
-    sigset_t former_;
-};
-
 // The tickets belong to the accounting report server, which repairs them itself.
 bool is_accounting_table(const char *name) { return strcasecmp(name, "TABJUSTIF") == 0; }
 bool recover_accounting_table() {
-    return run_program("/KRV3bin/servers/gbrvstk", {"gbrvstk", "-recover"}) >= 0;
+    return run_program("/KRV3bin/servers/gbrvstk", {"gbrvstk", "-recover"},
+                       {.time_limit = std::chrono::minutes(1),
+                        .purpose = "to repair the accounting table",
+                        .may_go_on = true}) >= 0;
 }
 
-// False when VERSION.dat names another version than this program's, which `foreign` gets.
-bool check_database_version(std::string &foreign) {
-    const std::string found = read_version(own_version_file()).value_or("none that can be read");
-    if (found.empty() || found == version_table[0].identifier) return true;
-    foreign = printable(found);
-    return false;
-}
+// False when VERSION.dat names another version than this program's.
+bool check_database_version() { return foreign_version().empty(); }
 
 bool may_recover(const char *action) {
-    std::string foreign;
-    if (check_database_version(foreign)) return true;
+    if (check_database_version()) return true;
     std::printf("dbforge %s not authorized : Data base version incompatible!!\n", action);
-    std::fprintf(stderr, "The database's version is %s, that of this dbforge %s.\n", foreign.c_str(),
-                 version_table[0].identifier);
+    std::fprintf(stderr, "The database's version is %s, that of this dbforge %s.\n",
+                 foreign_version().c_str(), version_table[0].identifier);
     return false;
 }
 
@@ -95,7 +63,6 @@ void report_damage(const cql_table &table, const table_damage &damage) {
 }
 
 bool recover_index_files(const char *name, bool verbose) {
-    const management_process_off quiet;
     const auto table = table_of_schema(name, "The recovery");
     if (!table) return true;
     const std::string file = table->File_name() + ".dat";
@@ -121,7 +88,6 @@ bool give_up(const char *step, const std::string &name, int code) {
 // Everything that can still be read goes into a table of the same name, which takes the damaged one's place
 // when it is complete.
 bool recover_table_files(const char *name, bool verbose) {
-    const management_process_off quiet;
     const auto table = table_of_schema(name, "The recovery");
     if (!table) return true;
     int code = store_mend_journal();
@@ -158,8 +124,17 @@ int count_module_tables() {
     return tables;
 }
 
+// False when the table is not whole now.
+bool recover_one(repair recover, const char *name, bool verbose, management_switch &management) {
+    if (is_accounting_table(name)) return recover_accounting_table();
+    if (!management.turn_off()) return false;
+    const bool whole = recover(name, verbose);
+    management.turn_on();
+    return whole;
+}
+
 // True when every table that is ours to repair is whole and on the disk.
-bool recover_all(repair recover, const char *files) {
+bool recover_all(repair recover, const char *files, management_switch &management) {
     t_timer timer;
     timer.timer_start();
     store_defer_sync(true);  // the former files stay until the end
@@ -168,24 +143,17 @@ bool recover_all(repair recover, const char *files) {
     bool whole = true;
     for (const t_module &module : tableModule)
         for (const char *name : module.tables) {
+            if (!management.answers()) break;
             std::printf("Recovering %s for table %s (%d/%d)...", files, name, ++number, total);
             std::fflush(stdout);
-            const bool recovered =
-                is_accounting_table(name) ? recover_accounting_table() : recover(name, false);
+            const bool recovered = recover_one(recover, name, false, management);
             std::printf(recovered ? "done\n" : "failed\n");
             whole = whole && (recovered || is_accounting_table(name));
         }
-    whole = store_sync() == sql_done && whole;
+    whole = store_sync() == sql_done && whole && number == total;
     timer.timer_stop();
     timer.print_elapsed();
     return whole;
-}
-
-void recover_one(repair recover, const char *name) {
-    if (is_accounting_table(name))
-        recover_accounting_table();
-    else
-        recover(name, true);
 }
 
 outcome force_recover_job(command_words tables, repair recover, const char *files) {
@@ -198,15 +166,18 @@ outcome force_recover_job(command_words tables, repair recover, const char *file
     if (forced) code = connection.open_without_dictionary();
     if (code != sql_done) return outcome::not_connected;
 
+    management_switch management;
     if (all) {
-        recover_all(recover, files);
+        recover_all(recover, files, management);
         if (forced) store_rebuild_index(dictionary_name);  // nobody connects while it is missing
     } else if (!tables.empty()) {
-        for (const char *name : tables) recover_one(recover, name);
+        for (const char *name : tables)
+            if (management.answers()) recover_one(recover, name, true, management);
     } else {
-        for (std::string name; ask_word("Table name to recover : (0 for EXIT)\n> ", name) && name != "0";) {
+        for (std::string name; management.answers() &&
+                               ask_word("Table name to recover : (0 for EXIT)\n> ", name) && name != "0";) {
             std::printf("\n");
-            recover_one(recover, name.c_str());
+            recover_one(recover, name.c_str(), true, management);
         }
         std::printf("\n");
     }
@@ -265,6 +236,7 @@ outcome isam_force_recover_dico(command_words) {
         return outcome::done;
     }
     std::printf("Dictionnaries OK\n");
-    if (recover_all(recover_table_files, "data/index files")) std::printf("Database rebuilt\n");
+    management_switch management;
+    if (recover_all(recover_table_files, "data/index files", management)) std::printf("Database rebuilt\n");
     return outcome::done;
 }

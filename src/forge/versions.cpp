@@ -11,6 +11,7 @@
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/is_one_of.h"
+#include "base/text.h"
 #include "base/text_file.h"
 #include "sql/sql.h"
 #include "sql/store.h"
@@ -33,6 +34,11 @@ std::optional<std::string> read_version(const char *file) {
 }
 
 bool lacks_version(const char *file) { return read_version(file) == ""; }
+
+std::string foreign_version() {
+    const std::string found = read_version(own_version_file()).value_or("none that can be read");
+    return found == version_table[0].identifier ? "" : printable(found);
+}
 
 bool upd_version(const char *file) {
     const database_version *version = std::strcmp(file, bare_name) == 0 ? &version_table[0] : nullptr;

@@ -20,6 +20,10 @@ const char *own_version_file();
 std::optional<std::string> read_version(const char *file);
 bool lacks_version(const char *file);
 
+// What the working directory's version file names where that is not this program's version, fit for printing.
+// Empty for a database without a version.
+std::string foreign_version();
+
 // Writes the identifier that belongs to a version file into it, once all that was committed is on the disk.
 // False, reported, when it cannot.
 bool upd_version(const char *file);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/remanent_memory.h"
+#include "base/text.h"
 #include "check/config_file.h"
 #include "check/hardware_parameters.h"
 #include "check/switches.h"
@@ -100,6 +101,14 @@ TEST_F(installation, hardware_parameters_and_boards) {
     root.write("/KRV3data/mao/hardware.mao", "PARA_MAO 19 50\n");
     size();
     EXPECT_EQ(currMaxNbCrist, 64);
+
+    // More digital sets than users: their links come in blocks of 254 stations.
+    for (int i = 1; i < 40; ++i) add_board(644);
+    for (const auto &[stations, blocks] : {std::pair{458, 2}, {459, 3}}) {
+        root.write("/KRV3data/mao/hardware.mao", formatted("PARA_MAO 2 %d\nPARA_MAO 18 0\n", stations));
+        size();
+        EXPECT_EQ(currMaxJQLink, (40 * 32 + 32 + blocks * 254) * 6 / 5) << stations;
+    }
 
     poste_table station;
     ASSERT_EQ(station.create_table(), 0);

@@ -63,7 +63,7 @@ class DataDivertSave {
 
     // Forwards a line at once to the station's overflow number and saves what it had. Nothing is diverted for
     // a station without equipment, an attendant, a class of service that forbids it, a line that is forwarded
-    // at once already, or a number that would close a loop.
+    // at once already, or a number that would close a loop. A line that is diverted stays as it is.
     void DivertOnOverflow(int nulog);
     void DivertOnOverflowSecond(int nulog);
 
@@ -73,13 +73,16 @@ class DataDivertSave {
     void RestoreDiversionStatus(int nulog);
     void CancelDivertSave(int nulog);  // forgets it instead
 
-    // What changed while the set was out of service: the overflow number; a whole forwarding; its kind, its
-    // number, or both. The part of a forwarding that did not change is taken from the saved one.
+    // The overflow number of a set that is out of service has changed. Where it may not be used, the lines
+    // get their own forwarding back.
     void ChangeOverflow(int nulog);
-    void RemoteChangeDivert(int nulog);
-    void RemoteChangeDivertSecond(int nulog);
+
+    // The station's data have a new forwarding for a line of a set that is out of service: its kind, its
+    // number, or both. The other part is taken from the saved one, and the line diverted again.
     void ChangeDivertPartial(int nulog, bool kind_changed, bool number_changed);
     void ChangeDivertSecondPartial(int nulog, bool kind_changed, bool number_changed);
+    void RemoteChangeDivert(int nulog) { ChangeDivertPartial(nulog, true, true); }
+    void RemoteChangeDivertSecond(int nulog) { ChangeDivertSecondPartial(nulog, true, true); }
 
     // The redirection of the call on a channel, 1 to 16; `attempt`: towards the associate.
     void setLocalRedirect(int channel, bool attempt) { redirect(local, channel, attempt); }
@@ -99,6 +102,7 @@ class DataDivertSave {
 
     NumIntOrExt number_;
     BTYRQ_abpqmcdu_TA1D second_number_;
+    BTYRQ_abpqmcdu_TA1D overflow_, second_overflow_;  // where the lines were diverted to
     redirection redirection_ = none;
     std::uint8_t channel_index_ = 0;
     bool attempt_ = false;

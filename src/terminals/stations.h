@@ -15,6 +15,11 @@ inline poste_tel *find_station(std::int32_t nulog) {
     return may_be_station ? record_at(ptdopost, nulog) : nullptr;
 }
 
+// A station's number without its tag, as records hold it. Any other number stays as it is.
+constexpr std::int32_t untagged(std::int32_t nulog) {
+    return nulog >> 16 == static_cast<int>(number_tag::station) ? nulog & 0xFFFF : nulog;
+}
+
 // The same where there must be one: traps when there is none.
 inline poste_tel &station_of(std::int32_t nulog) {
     poste_tel *station = ptdopost[nulog];

@@ -80,8 +80,8 @@ void Broadcast::init_entries() {
 }
 
 void Broadcast::init_members() {
-    slots().front().used(false);
-    slots().back().used(false);
+    members_[0].used(false);
+    for (int slot = nb_max_members() - 1; slot < max_parties; ++slot) members_[slot].used(false);
 }
 
 void Broadcast::mapping(const mapping_entries &chosen) {

@@ -102,7 +102,7 @@ class Broadcast {
     // The slots.
     Member &member(int slot) { return members_[slot]; }
     const Member &member(int slot) const { return members_[slot]; }
-    void init_members();  // the first and the last are no parties
+    void init_members();  // the first, the last and those behind the circuit take no parties
 
     // The chosen entries go to the first slots; only those of them behind slot 0 take parties.
     void mapping(const mapping_entries &chosen);
@@ -120,8 +120,8 @@ class Broadcast {
     call_result select_member(int slot);                                  // a released party again
     void member_selectable(int slot, bool by_key);                        // ignores a slot that there is not
     bool member_selectable(int slot) const;
-    void load_list(const DiffusionList &list, ListOrder order);
-    call_result call();  // the next pack of the selected parties
+    void load_list(const DiffusionList &list, ListOrder order);  // leaves out whom no slot takes
+    call_result call();                                          // the next pack of the selected parties
     call_result call(int slot);
     call_result call(const DiffusionList &list);
 

@@ -86,7 +86,8 @@ void Diffusion::load_key_config(KeyList keys) {
 
 void Diffusion::display_key_configuration() {
     if (remote_.serves_other_node()) return;
-    for (Member &party : slots()) party.selectable_by_key(key_number(party.index()) != -1);
+    for (Member &party : slots())
+        party.selectable_by_key(key_number(party.index()) != -1 && party.state() != member_unavailable);
 }
 
 int Diffusion::nb_keys() const {

@@ -69,7 +69,7 @@ class Diffusion : public BroadcastErgonomics, public Broadcast {
 
     call_result loadlist(int list, ListOrder order);  // of table_diffusion_list; refused when there is none
     void load_key_config(KeyList keys);
-    void display_key_configuration();  // the slots that have a key become selectable by it
+    void display_key_configuration();  // the slots that have a key and take a party become selectable by it
     bool key_valid(int key) const { return member_selectable(slot_of(key)); }
     int nb_keys() const;
     call_result disable_unchoiced_keys();  // those of free slots; refused when there is none

@@ -170,6 +170,21 @@ TEST_F(broadcast, a_deferred_action_waits_for_its_time) {
     EXPECT_EQ(call.announce(), call_refused);
 }
 
+TEST_F(broadcast, nobody_is_called_on_the_last_entry_or_behind_it) {
+    Diffusion &call = local_call();
+    DiffusionList list{};
+    for (const int place : {7, 8, 9}) list.set_number(place, ToNumunpack("2001"));
+    call.load_list(list, into_own_slots);
+    EXPECT_EQ(call.call(), call_done);
+    EXPECT_EQ(sent(), lines{"6913>108 0 8"});
+    EXPECT_EQ(call.member(10).state(), member_unavailable);
+
+    const std::int16_t keys[] = {21, 22, 23, 24, 25, 26, 27, 28, 29, 30};
+    call.load_key_config(keys);
+    EXPECT_EQ(call.nb_keys(), 8);
+    EXPECT_EQ(call.member_add(29, party()), call_refused);
+}
+
 TEST_F(broadcast, chosen_entries_come_first) {
     Diffusion &call = local_call();
     call.mapping(0b100100100);

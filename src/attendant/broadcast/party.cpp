@@ -102,7 +102,7 @@ call_result Member::state(MemberState next) {
 }
 
 call_result Member::select(const DataCall &call) {
-    if (!call.check()) return call_refused;
+    if (!call.check() || state_ == member_unavailable) return call_refused;
     data = call;
     state(member_selected);
     return call_done;

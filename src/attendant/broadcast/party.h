@@ -41,7 +41,7 @@ class Member {
     // Asked by the running exchange.
     bool selectable() const { return state_ == member_free; }
 
-    call_result select(const DataCall &call);  // in any state; refused without a number
+    call_result select(const DataCall &call);  // refused without a number, and while it is unavailable
     call_result kill();                        // released, whatever it was
     call_result clear();                       // free again
 

@@ -155,7 +155,8 @@ TEST_F(hunting, a_reception_group_counts_who_can_take_calls_and_shows_them_to_it
     EXPECT_TRUE(is_preaffected_agent(5));
     EXPECT_TRUE(is_acd_agent(6) && !is_affected_agent(6));
     EXPECT_FALSE(is_acd_agent(7));
-    EXPECT_EQ(std::tuple(agent_group(2, 1), agent_group(3, 1), agent_group(5, 1), agent_group(7, 1)),
+    EXPECT_EQ(std::tuple(agent_group(2, 1), agent_group(tagged_station(3), 1), agent_group(5, 1),
+                         agent_group(7, 1)),
               std::tuple(base_position, overflow_position, assigned_position, no_agent_position));
     EXPECT_TRUE(station_in_other_group(5, 2));
     EXPECT_FALSE(station_in_other_group(5, 1));

@@ -38,7 +38,7 @@ void YRDServer::stop_transmitting() {
 
 void YRDServer::ptt_ack(bool transmitting) {
     if (transmitting && !transmitting_) send_ptt_ack_to_users();
-    transmitting_ = transmitting;
+    transmitting_ = transmitting && pushing_.any();
 }
 
 void YRDServer::send_ptt_ack_to_users() const {
@@ -84,8 +84,9 @@ void YRDServer::reset_radio_channel_arbitration() {
 
 void YRDServer::clean_radio_context(int place) {
     const int user = subscribers_[place].user;
+    const bool was_pushing = pushing_[place];
     pushing_[place] = false;
-    if (transmitting_ && pushing_.none()) stop_transmitting();
+    if (was_pushing && pushing_.none()) stop_transmitting();
     if (selecting_user_ == user) selecting_user_ = -1;
     if (lock_holder_ == user) lock_holder_ = -1;
 }

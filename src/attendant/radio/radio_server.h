@@ -129,7 +129,7 @@ class YRDServer : public Broadcast {
     bool lock_answer = false;    // a lock that another has is answered as refused, not as locked
     bool push_to_talk(int user, bool on);
     int get_nb_ptt_on() const { return static_cast<int>(pushing_.count()); }
-    void ptt_ack(bool transmitting);  // the radio's answer
+    void ptt_ack(bool transmitting);  // the radio's answer, which may come when nobody pushes any more
     void send_ptt_ack_to_users() const;
     bool select_radio_channel(int user,
                               std::uint8_t channel);  // one at a time, and not against another's lock

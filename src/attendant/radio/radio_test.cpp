@@ -168,6 +168,17 @@ TEST_F(radio, the_radio_transmits_from_the_first_push_to_the_last_release) {
     EXPECT_EQ(events(7044), lines{"101 ff0001"});
 }
 
+TEST_F(radio, a_speaker_who_leaves_before_the_radio_has_answered_does_not_keep_it_on_the_air) {
+    serve({ann, bob});
+    server.push_to_talk(ann, true);
+    server.clean_user(ann);
+    EXPECT_EQ(events(7044), (lines{"101 ff0000", "101 ff0001"}));
+    server.ptt_ack(true);
+    server.push_to_talk(bob, true);
+    server.ptt_ack(true);
+    EXPECT_EQ(events(7045), lines{"62 ff0500"});
+}
+
 TEST_F(radio, the_lock_keeps_the_choice_of_the_channel_for_one_user) {
     serve({ann, bob});
     EXPECT_FALSE(server.radio_channel_lock(stranger, true));

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <regex>
+
 #include "base/text.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
@@ -36,6 +38,12 @@ TEST(atm_resources, a_missing_file_is_made_and_reads_back) {
     EXPECT_EQ(read.result, 0);
     EXPECT_EQ(read.errors, "");
     EXPECT_EQ(atmResText(), written);
+
+    // The minimal one has room for one port and nothing else, and no other difference.
+    std::string minimal = std::regex_replace(written, std::regex("(CFG_MAX_ATM.*= )[0-9]+"), "$010");
+    minimal.replace(minimal.find("= 0", minimal.find("CFG_MAX_ATM.PORT ")), 3, "= 1");
+    atmResInitDefault(atm_minimal);
+    EXPECT_EQ(atmResText(), minimal);
 
     root.write("ATMBIS.cfg", "not a configuration");  // the full one is never read
     EXPECT_EQ(atmResLoad(atm_full, "ATMBIS.cfg"), 0);

@@ -34,7 +34,7 @@ TEST_F(CallRecording, MonitoredStationsAreUnscrambledAndLimited) {
     EXPECT_TRUE(callConnect.getItemNumberStation(2, &internal, &external));
     EXPECT_EQ(internal + " " + external, "2002 012345678901234567890123456789");
 
-    EXPECT_TRUE(callConnect.insertStation(2, {})) << "entered again";
+    EXPECT_TRUE(callConnect.insertStation(tagged_station(2), {})) << "entered again";
     EXPECT_EQ(callConnect.count(), 2);
     EXPECT_TRUE(callConnect.deleteStation(1) && callConnect.insertStation(3, {}));
     EXPECT_FALSE(callConnect.deleteStation(1));

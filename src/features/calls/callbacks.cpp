@@ -34,10 +34,15 @@ bool is_in_use(int zone) {
     return ptzrappel[zone].in_use;
 }
 
+int zone_of(int nulog) { return fpt_post(nulog) != nullptr ? ptdopost[nulog]->zd.callback_index : 0; }
+
 void give_back(int zone) {
-    if (!ptzrappel[zone].in_use) return;
-    ptzrappel[zone].in_use = false;
-    ptzrappel[zone].next_free = std::exchange(idx_raplib, static_cast<std::int16_t>(zone));
+    callback_zone &record = ptzrappel[zone];
+    if (!record.in_use) return;
+    for (const int nulog : record.shared_by)
+        if (zone_of(nulog) == zone) ptdopost[nulog]->zd.callback_index = 0;
+    record.in_use = false;
+    record.next_free = std::exchange(idx_raplib, static_cast<std::int16_t>(zone));
 }
 
 // The first entry that passes a test; 0 when there is none, or no such zone.
@@ -50,7 +55,6 @@ int find_entry(int zone, Test test) {
     return 0;
 }
 
-int zone_of(int nulog) { return fpt_post(nulog) != nullptr ? ptdopost[nulog]->zd.callback_index : 0; }
 int nulog_on(int neqt) { return station_on(neqt) != nullptr ? nulog_of(*station_on(neqt)) : -1; }
 
 void enter(int zone, const callback_entry &request) {
@@ -89,7 +93,7 @@ bool tell_lamp(const poste_tel &station, int value, bool analog_too) {
 
 std::vector<int> other_rooms_of_suite(int nulog) {
     std::vector<int> rooms = is_a_suite_term(nulog) ? rooms_of_suite(nulog) : std::vector<int>();
-    std::erase(rooms, nulog);
+    std::erase(rooms, untagged(nulog));
     return rooms;
 }
 
@@ -198,7 +202,7 @@ bool exi_rappel(int nulog, int requester, typ_rap kind) {
     return find_entry(zone_of(nulog), [&](const callback_entry &entry) {
                const int asker = static_cast<std::int16_t>(entry.nuloarap);
                return of_station(entry) && entry.cod_rappel == kind &&
-                      (asker == requester || meme_vps(asker, requester));
+                      (asker == untagged(requester) || meme_vps(asker, requester));
            }) != 0;
 }
 
@@ -238,8 +242,8 @@ bool memomssa(int neqt, const BTYRQ_abpqmcdu_TA1D &number, typ_rap kind) {
 bool ef_mssag(int nulog, int requester) {
     const poste_tel *station = erase_messages(nulog, [&](const callback_entry &entry) {
         const int asker = static_cast<std::int16_t>(entry.nuloarap);
-        return of_station(entry) &&
-               (asker == requester || meme_vps(asker, requester, true) || meme_vsi(asker, requester));
+        return of_station(entry) && (asker == untagged(requester) || meme_vps(asker, requester, true) ||
+                                     meme_vsi(asker, requester));
     });
     if (station != nullptr && role_cpu == role_main)
         tell_lamp(*station, message_lamp_off,
@@ -283,7 +287,7 @@ bool mess_rap_voc(int nulog) {
 void effrap(std::int16_t *zone, typ_rap kind, int requester, int neqt) {
     if (kind == voice_message && has_class(fpt_post(requester), voice_mail_port)) return;
     const int entry = find_entry(*zone, [&](const callback_entry &held) {
-        return of_station(held) && held.cod_rappel == kind && held.nuloarap == requester;
+        return of_station(held) && held.cod_rappel == kind && untagged(held.nuloarap) == untagged(requester);
     });
     if (entry == 0) return;
     suit_ef_messag(neqt, requester);
@@ -314,7 +318,7 @@ void wipe_rappel(std::int16_t *zone, int requester, int other) {
 }
 
 void efrapfais(std::int16_t *head, int nulog) {
-    free_waiting_zone(head, &busy_forwarding_zone::nulog, nulog);
+    free_waiting_zone(head, &busy_forwarding_zone::nulog, untagged(nulog));
 }
 void efrapfais_term(std::int16_t *head, int neqt) {
     free_waiting_zone(head, &busy_forwarding_zone::neqt, neqt);

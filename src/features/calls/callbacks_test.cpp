@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "features/calls/message_box.h"
+#include "features/calls/reachability.h"
 #include "features/test_stations.h"
 #include "support/printed.h"
 #include "terminals/phones/phone_apps.h"
@@ -27,7 +28,8 @@ struct Callbacks : testing::Test, feature_exchange {
 TEST_F(Callbacks, TheLampOfAnAnalogSetFollowsItsFirstAndLastMessage) {
     zdpost_tel &zd = station(1, analog_station);
     station(2);
-    EXPECT_TRUE(memomssa(2, 1, plain_message, 0) && memomssa(2, 1, plain_message, 0));
+    EXPECT_TRUE(memomssa(tagged_station(2), 1, plain_message, 0) && memomssa(2, 1, plain_message, 0) &&
+                memomssa(tagged_station(2), 1, plain_message, 0));
     EXPECT_TRUE(memomssa(101, dialled(4000), voice_message));
     EXPECT_EQ(nbr_mess(1), 2);
     EXPECT_EQ(events(), (event_list{{101, 44, 33}}));
@@ -51,6 +53,8 @@ TEST_F(Callbacks, AnyPortOfTheVoiceMailStandsForTheOthers) {
     memomssa(3, 1, voice_message, 0);
     EXPECT_EQ(nbr_mess(1), 1);
     EXPECT_TRUE(ef_mssag(1, 3));
+    memomssa(9, 1, plain_message, 0);
+    EXPECT_TRUE(ef_mssag(1, tagged_station(9)));
 }
 
 TEST_F(Callbacks, AFullZoneAndAnEmptyPoolRefuse) {
@@ -91,7 +95,7 @@ TEST_F(Callbacks, WipingAZoneErasesTheOtherSides) {
     request(&asker.callback_index, callback_on_trunk_group, 6);
     request(&asker.callback_index, network_callback_asked, 77);
 
-    wipe_rappel(&asker.callback_index, 1, 9);
+    wipe_rappel(&asker.callback_index, tagged_station(1), 9);
     faisceaux[6] = nullptr;
     EXPECT_EQ(asker.callback_index + asked.callback_index + p_tagpbx[4].callback_index, 0);
     EXPECT_TRUE(std::ranges::none_of(ptzrappel, &callback_zone::in_use));
@@ -107,6 +111,21 @@ TEST_F(Callbacks, AMessageThatOneRoomErasesLeavesTheWholeSuite) {
     for (const int nulog : {1, 2, 3}) memomssa(9, nulog, plain_message, 0);
     effrap(&erasing.callback_index, plain_message, 9, 102);
     EXPECT_EQ(nbr_mess(1) + nbr_mess(2) + nbr_mess(3), 0);
+}
+
+TEST_F(Callbacks, TheSetsOfATandemGiveTheirZoneBackTogether) {
+    zdpost_tel &main = station(1), &partner = station(2);
+    main.postmultil = main.pt_rall->tandem_pr = true;
+    main.pt_rall->tandem = dialled(2002);
+    const auto erased_by = [&](int nulog) {
+        memomssa(9, 1, plain_message, 0);
+        tandem_update_callback_secondary(101);
+        return nbr_mess(2) == 1 && ef_mssag(nulog, 9);
+    };
+    for (const int nulog : {1, 2}) {
+        EXPECT_TRUE(erased_by(nulog));
+        EXPECT_EQ(main.callback_index + partner.callback_index, 0) << nulog;
+    }
 }
 
 TEST_F(Callbacks, TheBoxOfARoomShowsTheMostUrgentOfItsGuests) {

@@ -71,6 +71,7 @@ TEST_F(Destination, MembersAreWalkedOnceWhereverHuntingStarts) {
     members.head = 30;
     int position;
     EXPECT_TRUE(groupement_s0(1));
+    EXPECT_EQ(rechordpbx(1, &position, tagged_station(1)), 1);
     EXPECT_EQ(rechordpbx(1, &position, 2), 2);
     EXPECT_EQ(position, 2);
     members.members[2].net_member = true;
@@ -110,7 +111,7 @@ TEST_F(Destination, AGuestIsReachedAsHisRoomIs) {
     EXPECT_TRUE(pos_paok(2) && pos_paok(77));
 
     enservpo(2);
-    enservpo(1);
+    enservpo(tagged_station(1));
     EXPECT_EQ(events(), (event_list{{101, 22, 2}}));
 }
 
@@ -144,7 +145,7 @@ TEST_F(Destination, ASupervisorHasAKeyForEachOfHisGroups) {
     const auto search = [](int function, int group) {
         std::int16_t found;
         bool match;
-        rectouc_jq(1, function, group, &found, &match);
+        rectouc_jq(tagged_station(1), function, group, &found, &match);
         return std::pair(int{found}, match);
     };
     EXPECT_EQ(search(group_withdrawal_key, 5), std::pair(1, false));
@@ -156,8 +157,8 @@ TEST_F(Destination, ASupervisorHasAKeyForEachOfHisGroups) {
     EXPECT_EQ(search(group_withdrawal_key, 5), std::pair(-1, false));
 
     ptacc[4].positions[40] = ptacc[5].positions[1] = 1;
-    EXPECT_EQ(agentpre(1, any_reception_group), 2);
-    EXPECT_FALSE(touccagt(1, 4, 5));
+    EXPECT_EQ(agentpre(tagged_station(1), any_reception_group), 2);
+    EXPECT_FALSE(touccagt(tagged_station(1), 4, 5));
     EXPECT_TRUE(touccagt(1, 5, 5) && touccagt(1, 5, 4));
 }
 

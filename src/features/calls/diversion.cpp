@@ -60,12 +60,13 @@ class DataDivertSave::line {
           is_second_(one == second),
           save_(save),
           saved_(is_second_ ? save.second_line : save.main_line),
+          overflow_(is_second_ ? save.second_overflow_ : save.overflow_),
           renvoi_(is_second_ ? zd_.pt_rall->renvoi_sec : zd_.renvoi),
           typdest_(is_second_ ? zd_.pt_rall->typdest_sec : zd_.typdest),
           numdest_(is_second_ ? zd_.pt_rall->numdest_sec : zd_.numdest) {}
 
     void divert() {
-        if (!has_own_set(nulog_)) return;
+        if (!has_own_set(nulog_) || is_diverted()) return;
         saved_.setSaveActive(false);
         BTYRQ_abpqmcdu_TA1D overflow;
         if (!exists() || renvoi_ == forwarded_at_once || !may_overflow(zd_) || saved_.isTagOff() ||
@@ -75,36 +76,39 @@ class DataDivertSave::line {
         forward_to(overflow);
     }
 
-    // False when the line no longer has the forwarding that it was diverted with.
-    bool restore() {
-        BTYRQ_abpqmcdu_TA1D overflow;
-        if (!saved_.isSaveActive() || !exists() || renvoi_ != forwarded_at_once ||
-            !get_overflow_number_for_nulog(nulog_, &overflow) || !(numdest_ == overflow) ||
-            typdest_ != get_typdest_from_number(overflow))
-            return false;
-        restore_kind();
-        restore_number();
-        return true;
+    void restore() {
+        if (is_diverted()) {
+            restore_kind();
+            restore_number();
+        }
+        saved_.setSaveActive(false);
     }
 
-    void change_overflow(const BTYRQ_abpqmcdu_TA1D &overflow) {
-        if (saved_.isSaveActive())
+    void change_overflow() {
+        BTYRQ_abpqmcdu_TA1D overflow;
+        if (!is_diverted())
+            divert();
+        else if (get_overflow_number_for_nulog(nulog_, &overflow) && no_loop_if_divert(nulog_, overflow))
             forward_to(overflow);
         else
-            divert();
+            restore();
     }
 
-    void change_part(bool kind_changed, bool number_changed) {
+    void change(bool kind_changed, bool number_changed) {
         if (!kind_changed && !number_changed) return;
         if (saved_.isSaveActive() && !kind_changed) restore_kind();
         if (saved_.isSaveActive() && !number_changed) restore_number();
+        saved_.setSaveActive(false);
         divert();
     }
 
-    bool is_diverted() const { return saved_.isSaveActive() && renvoi_ == forwarded_at_once; }
-
   private:
     bool exists() const { return !is_second_ || multi_avec_second(nulog_); }
+
+    // False too when the line has been given another forwarding without a word.
+    bool is_diverted() const {
+        return saved_.isSaveActive() && renvoi_ == forwarded_at_once && numdest_ == overflow_;
+    }
 
     // The database may hold any values: those that are none count as no forwarding to an ordinary number.
     void save() {
@@ -119,7 +123,7 @@ class DataDivertSave::line {
 
     void forward_to(const BTYRQ_abpqmcdu_TA1D &number) {
         renvoi_ = forwarded_at_once;
-        numdest_ = number;
+        numdest_ = overflow_ = number;
         typdest_ = get_typdest_from_number(number);
     }
 
@@ -134,6 +138,7 @@ class DataDivertSave::line {
     const bool is_second_;
     DataDivertSave &save_;
     InfoDivert &saved_;
+    BTYRQ_abpqmcdu_TA1D &overflow_;
     std::uint8_t &renvoi_, &typdest_;
     BTYRQ_abpqmcdu_TA1D &numdest_;
 };
@@ -143,9 +148,8 @@ void DataDivertSave::DivertOnOverflowSecond(int nulog) { line(*this, nulog, line
 
 void DataDivertSave::RestoreDiversionStatus(int nulog) {
     if (!has_own_set(nulog)) return;
-    if (line(*this, nulog, line::first).restore()) main_line.setSaveActive(false);
+    line(*this, nulog, line::first).restore();
     line(*this, nulog, line::second).restore();
-    second_line.setSaveActive(false);
 }
 
 void DataDivertSave::CancelDivertSave(int nulog) {
@@ -154,29 +158,16 @@ void DataDivertSave::CancelDivertSave(int nulog) {
 }
 
 void DataDivertSave::ChangeOverflow(int nulog) {
-    BTYRQ_abpqmcdu_TA1D overflow;
-    if (!get_overflow_number_for_nulog(nulog, &overflow)) return RestoreDiversionStatus(nulog);
-    line(*this, nulog, line::first).change_overflow(overflow);
-    if (multi_avec_second(nulog)) line(*this, nulog, line::second).change_overflow(overflow);
-}
-
-void DataDivertSave::RemoteChangeDivert(int nulog) {
-    if (!line(*this, nulog, line::first).is_diverted()) DivertOnOverflow(nulog);
-}
-
-void DataDivertSave::RemoteChangeDivertSecond(int nulog) {
-    if (line(*this, nulog, line::second).is_diverted())
-        second_line.setSaveActive(false);
-    else
-        DivertOnOverflowSecond(nulog);
+    line(*this, nulog, line::first).change_overflow();
+    line(*this, nulog, line::second).change_overflow();
 }
 
 void DataDivertSave::ChangeDivertPartial(int nulog, bool kind_changed, bool number_changed) {
-    line(*this, nulog, line::first).change_part(kind_changed, number_changed);
+    line(*this, nulog, line::first).change(kind_changed, number_changed);
 }
 
 void DataDivertSave::ChangeDivertSecondPartial(int nulog, bool kind_changed, bool number_changed) {
-    line(*this, nulog, line::second).change_part(kind_changed, number_changed);
+    line(*this, nulog, line::second).change(kind_changed, number_changed);
 }
 
 void DataDivertSave::redirect(redirection where, int channel, bool attempt) {
@@ -221,14 +212,14 @@ bool get_overflow_number_for_nulog(int nulog, BTYRQ_abpqmcdu_TA1D *number) {
 }
 
 bool no_loop_if_divert(int nulog, const BTYRQ_abpqmcdu_TA1D &number) {
-    return pas_bourv(station_element, nulog, destination_of(number));
+    return pas_bourv(station_element, nulog, destination_of(number), ligne_secondaire(number));
 }
 
 void set_divert_if_oos(int nulog) {
     DataDivertSave *save = divert_save_out_of_service(nulog);
     if (save == nullptr) return;
-    if (!save->main_line.isSaveActive()) save->DivertOnOverflow(nulog);
-    if (!save->second_line.isSaveActive()) save->DivertOnOverflowSecond(nulog);
+    save->DivertOnOverflow(nulog);
+    save->DivertOnOverflowSecond(nulog);
 }
 
 void remove_divert_for_nulog_if_any(int nulog) {
@@ -244,10 +235,6 @@ void ch_change_divert_associate_for_nulog(bool kind_changed, bool number_changed
     if (overflow_changed) save->ChangeOverflow(nulog);
 }
 
-void ch_cancel_dnd_with_divert_for_nulog(int nulog) {
-    if (DataDivertSave *save = divert_save_out_of_service(nulog)) save->DivertOnOverflow(nulog);
-}
-
 void ch_set_dnd_with_divert_for_nulog(int nulog) {
-    if (DataDivertSave *save = divert_save_out_of_service(nulog)) save->CancelDivertSave(nulog);
+    if (DataDivertSave *save = divert_save_out_of_service(nulog)) save->RestoreDiversionStatus(nulog);
 }

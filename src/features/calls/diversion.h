@@ -16,7 +16,7 @@ bool no_loop_if_divert(int nulog, const BTYRQ_abpqmcdu_TA1D &number);
 
 // What follows does nothing for a station that is neither an IP set nor a SIP extension.
 
-// Diverts the lines of a set that is out of service, unless they are diverted already.
+// Diverts the lines of a set that is out of service.
 void set_divert_if_oos(int nulog);
 
 // Asked by the running exchange.
@@ -28,6 +28,6 @@ void ch_change_divert_associate_for_nulog(bool kind_changed, bool number_changed
 inline void ch_change_associate_for_nulog(bool overflow_changed, int nulog) {
     ch_change_divert_associate_for_nulog(false, false, false, false, overflow_changed, nulog);
 }
-// Do-not-disturb that came with a forwarding ends, or begins.
-void ch_cancel_dnd_with_divert_for_nulog(int nulog);
+// Do-not-disturb begins, and with it the lines get their own forwarding back; it ends, and they are diverted.
 void ch_set_dnd_with_divert_for_nulog(int nulog);
+inline void ch_cancel_dnd_with_divert_for_nulog(int nulog) { set_divert_if_oos(nulog); }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <optional>
+#include <vector>
 
 #include "attendant/hunt_groups.h"
 #include "attendant/voice_mail_servers.h"
@@ -57,7 +58,6 @@ class loop_walk {
   public:
     explicit loop_walk(bool by_default) : by_default_(by_default) {}
 
-    bool went_anywhere() const { return entered_ > 1; }
     bool has_passed(int element) const { return marks.contains(element) && marks[element].walk == number_; }
 
     // False when a road from this destination runs into a loop. The test is asked of a station with two
@@ -130,28 +130,25 @@ class loop_walk {
     int entered_ = 1;
 };
 
-// The first of the guests that a station of the hotel stands for.
-int first_guest_behind(int nulog, const poste_tel &station) {
-    if (station.zd.func_moc != hotel_guest) return client_du_main(nulog);
-    return station.neqt == -1 ? nulog : client_du_main(nulo_physf(nulog));
+// Who rides on the set of a station of the hotel.
+std::vector<int> guests_at(int nulog, const poste_tel &station) {
+    if (!moc_ghot || station.zd.fonct_pos != hotel_station) return {};
+    if (station.zd.func_moc != hotel_guest) return guests_of(nulog);
+    return station.neqt == -1 ? guest_chain(nulog) : guests_of(nulo_physf(nulog));
 }
 
 }  // namespace
 
 // Where a road leads does not depend on who sends his calls there, so one walk answers for all guests.
 bool pas_bourv(int kind, int index, const c_Tsl_Tsl_Status &status, int line, bool by_default) {
-    const poste_tel *station = kind == station_element ? fpt_post(index) : nullptr;
-    const bool for_guests = moc_ghot && station != nullptr && station->zd.fonct_pos == hotel_station;
-    const int first = for_guests ? first_guest_behind(index, *station) : index;
-    if (for_guests && fpt_post(first) == nullptr) return true;
-
     loop_walk walk(by_default);
     if (!walk.new_pas_bourv(status, [line](const zdpost_tel &) { return line == secondary_line; }))
         return false;
-    if (!walk.went_anywhere()) return true;
-    if (for_guests)
-        return std::ranges::none_of(guest_chain(first), [&](int guest) { return walk.has_passed(guest); });
-    return !walk.has_passed(kind == station_element ? index : first_group + index);
+    if (kind != station_element) return !walk.has_passed(first_group + index);
+    if (walk.has_passed(untagged(index))) return false;
+    const poste_tel *station = fpt_post(index);
+    return station == nullptr || std::ranges::none_of(guests_at(index, *station),
+                                                      [&](int guest) { return walk.has_passed(guest); });
 }
 
 bool mevo_ok(int nulog, BTYRQ_abpqmcdu_TA1D *number) { return retourne_mcdu_mevo(nulog, number); }

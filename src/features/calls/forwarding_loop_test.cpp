@@ -179,9 +179,14 @@ TEST_F(Diversion, ValuesThatCannotBeSavedCountAsNoForwarding) {
 TEST_F(Diversion, ChangesWhileOutOfService) {
     plan(8000, tsl_service, service_voice_mail);
     zdpost_tel &zd = ip_set(1);
+    second_line(1);
+    const BTYRQ_abpqmcdu_TA1D &second = zd.pt_rall->numdest_sec;
+    const auto change_associate = [&](const BTYRQ_abpqmcdu_TA1D &number) {
+        zd.numass = number;
+        ch_change_associate_for_nulog(true, 1);
+    };
     inihorserv();
-    zd.numass = dialled(8000);
-    ch_change_associate_for_nulog(true, 1);
+    change_associate(dialled(8000));
     EXPECT_EQ(forwarding(zd), "0 99 8000");
 
     zd.renvoi = 3;
@@ -191,18 +196,70 @@ TEST_F(Diversion, ChangesWhileOutOfService) {
     EXPECT_EQ(forwarding(zd), "3 4 2008");
 
     set_divert_if_oos(1);
-    ch_set_dnd_with_divert_for_nulog(1);
-    remove_divert_for_nulog_if_any(1);
-    EXPECT_EQ(forwarding(zd), "0 99 8000") << "do-not-disturb stands for the forwarding that was saved";
-    zd.renvoi = 3;
-    ch_cancel_dnd_with_divert_for_nulog(1);
-    remove_divert_for_nulog_if_any(1);
-    EXPECT_EQ(forwarding(zd), "3 99 8000");
+    change_associate({});
+    EXPECT_EQ(forwarding(zd), "3 4 2008");
+    change_associate(dialled(2009));
+    EXPECT_EQ(forwarding(zd), "0 4 2009");
+    ralpost &other = *station(10).pt_rall;
+    second_line(10);
+    other.renvoi_sec = forwarded_at_once;
+    other.numdest_sec = dialled(2001);
+    change_associate(dialled(3010));
+    EXPECT_EQ(forwarding(zd), "3 4 2008") << "a loop";
+    change_associate(dialled(2009));
 
-    set_divert_if_oos(1);
-    zd.numdest = dialled(2007);
+    ch_cancel_dnd_with_divert_for_nulog(1);
+    EXPECT_EQ(forwarding(zd), "0 4 2009") << "do-not-disturb is older than the diversion";
+    ch_set_dnd_with_divert_for_nulog(1);
+    EXPECT_EQ(forwarding(zd), "3 4 2008");
+    ch_cancel_dnd_with_divert_for_nulog(1);
+    EXPECT_EQ(second, dialled(2009));
     remove_divert_for_nulog_if_any(1);
-    EXPECT_EQ(forwarding(zd), "0 99 2007") << "changed by hand";
+    EXPECT_EQ(forwarding(zd), "3 4 2008");
+    EXPECT_EQ(zd.pt_rall->renvoi_sec, not_forwarded);
+}
+
+TEST_F(Diversion, ANewForwardingOfTheUserStays) {
+    zdpost_tel &zd = ip_set(1);
+    DataDivertSave &save = zd.pt_rall->pt_ral_ip->divert_save;
+    struct {
+        int number;
+        bool told;
+    } const rows[] = {{2007, true}, {2007, false}, {2009, true}};
+    for (const auto &[number, told] : rows) {
+        inihorserv();
+        zd.renvoi = forwarded_at_once;
+        zd.numdest = dialled(number);
+        if (told) save.RemoteChangeDivert(1);
+        remove_divert_for_nulog_if_any(1);
+        EXPECT_EQ(forwarding(zd), formatted("0 4 %d", number));
+
+        zd.renvoi = 1;
+        set_divert_if_oos(1);
+        EXPECT_EQ(forwarding(zd), "0 4 2009") << "the next time";
+        remove_divert_for_nulog_if_any(1);
+        EXPECT_EQ(forwarding(zd), formatted("1 4 %d", number));
+    }
+    set_divert_if_oos(1);
+    save.CancelDivertSave(1);
+    remove_divert_for_nulog_if_any(1);
+    EXPECT_EQ(forwarding(zd), "0 4 2009") << "what was saved is forgotten";
+}
+
+TEST_F(Diversion, NobodyOfTheHotelForwardsToHimself) {
+    room(5);
+    donhotel->number = dialled(2001);
+    ip_set(1).fonct_pos = hotel_station;  // the reception
+    zdpost_tel &empty = ip_set(2);
+    empty.fonct_pos = hotel_station;
+    empty.func_moc = hotel_room;
+    EXPECT_FALSE(may_send(1, 2001));
+    EXPECT_FALSE(may_send(tagged_station(1), 2001));
+    forwarded(3, 2005);
+    EXPECT_FALSE(may_send(5, 2003));
+    inihorserv();
+    EXPECT_EQ(forwarding(ptdopost[1]->zd), "1 4 2008");
+    EXPECT_EQ(forwarding(empty), "0 4 2001");
 }
 
 TEST_F(Diversion, AnAbbreviatedNumberLeadsWhereItsEntryDoes) {

@@ -12,12 +12,10 @@
 
 bool callConnection::init() {
     count_ = maximum_ = 0;
-    return stations_.allocate(0, currMaxUser);
+    return stations_.allocate(currMaxUser);
 }
 
-bool callConnection::rightNulog(int nulog) {
-    return nulog >= 0 && nulog <= currMaxUser && find_station(nulog) != nullptr;
-}
+bool callConnection::rightNulog(int nulog) { return find_station(nulog) != nullptr; }
 
 bool callConnection::insertStation(int nulog, const monitorStation &station) {
     if (!rightNulog(nulog) || !stations_.contains(nulog)) return false;

@@ -35,7 +35,7 @@ class callConnection {
 
   private:
     int count_ = 0, maximum_ = 0;
-    remanent_table<monitorStation *> stations_;
+    logical_table<monitorStation *, number_tag::station> stations_;
 };
 inline callConnection callConnect;
 

@@ -8,6 +8,7 @@
 #include "base/incidents.h"
 #include "check/maxima.h"
 #include "check/system_options.h"
+#include "features/callback_zones.h"
 #include "features/calls/destination.h"
 #include "terminals/handset.h"
 #include "terminals/keys/key_search.h"
@@ -52,7 +53,8 @@ bool pos_paok(int nulog) {
 
 void enservpo(int nulog) {
     poste_tel *station = fpt_post(nulog);
-    if (station == nullptr || nulog > currMaxStation + currMaxCustomer || station->zd.func_moc == hotel_guest)
+    if (station == nullptr || untagged(nulog) > currMaxStation + currMaxCustomer ||
+        station->zd.func_moc == hotel_guest)
         return;
     if (station->neqt != -1) {
         send_evt(station->neqt, event_service, back_in_service, 0);
@@ -119,8 +121,11 @@ void tandem_update_callback_secondary(int neqt) {
     if (!is_a_tandem_main(neqt)) return;
     const poste_tel &main = *station_on(neqt);
     poste_tel *partner = fpt_post(tandem_partner(nulog_of(main)));
-    if (partner != nullptr && partner->zd.callback_index == 0)
-        partner->zd.callback_index = main.zd.callback_index;
+    const std::int16_t zone = main.zd.callback_index;
+    if (partner == nullptr || partner->zd.callback_index != 0 || !ptzrappel.contains(zone)) return;
+    partner->zd.callback_index = zone;
+    ptzrappel[zone].shared_by = {static_cast<std::int16_t>(main.nulog),
+                                 static_cast<std::int16_t>(partner->nulog)};
 }
 
 string40 stannu(int nulog) {

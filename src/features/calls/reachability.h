@@ -41,7 +41,7 @@ Circuit *pt_circuit_de_conference(int number);  // traps for one that there is n
 // Two sets that ring together.
 bool is_a_tandem_main(int neqt);
 int tandem_partner(int nulog);                    // the local station that its `tandem` number names, -1 none
-void tandem_update_callback_secondary(int neqt);  // the partner of a main set shares its callbacks
+void tandem_update_callback_secondary(int neqt);  // the partner of a main set shares its zone of callbacks
 
 string40 stannu(int nulog);  // the station's name
 

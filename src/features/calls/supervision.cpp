@@ -42,13 +42,14 @@ bool popre(int nulog, int group) { return group != any_reception_group && agentp
 
 int agentpre(int nulog, int group) {
     return count_groups(group, [nulog](const tm_accueil &record) {
-        return nulog >= 0 && std::ranges::find(record.positions, nulog) != record.positions.end();
+        return nulog >= 0 && std::ranges::find(record.positions, untagged(nulog)) != record.positions.end();
     });
 }
 
 int respopre(int nulog, int group) {
-    return count_groups(
-        group, [nulog](const tm_accueil &record) { return nulog >= 0 && record.supervisor == nulog; });
+    return count_groups(group, [nulog](const tm_accueil &record) {
+        return nulog >= 0 && record.supervisor == untagged(nulog);
+    });
 }
 
 bool poste_superv(int nulog) { return superv(nulog); }
@@ -86,7 +87,7 @@ int rechordpbx(int hunt_group, int *position, int nulog) {
     for (int step = 0; step < group.nb_members; ++step) {
         *position = *position % group.nb_members + 1;
         member = group.members[*position].net_member ? -1 : group.members[*position].station;
-        if (member == nulog) break;
+        if (member == untagged(nulog)) break;
     }
     return member;
 }

@@ -1,7 +1,10 @@
 #include "features/messages/mail_server_file.h"
 
+#include <unistd.h>
+
 #include <map>
 #include <sstream>
+#include <utility>
 
 #include "base/fixed_file.h"
 #include "base/host_path.h"
@@ -19,6 +22,7 @@
 namespace {
 
 const std::string path = "/KRV3data/mao/owu.cfg";
+const std::string not_arrived = path + ".unsent";  // an empty file, there until the server has the other one
 
 std::map<std::string, std::string> values_in_file() {
     std::map<std::string, std::string> values;
@@ -48,41 +52,50 @@ void keep_with_board(const std::string &server) {
     board->address.assign_str(server.c_str());
 }
 
-bool succeeds(const setting &program, std::vector<std::string> arguments) {
+bool succeeds(const setting &program, std::vector<std::string> arguments,
+              std::chrono::seconds limit = std::chrono::seconds(10)) {
     arguments.insert(arguments.begin(), program.value());
-    return run_program(program.value(), arguments, {.time_limit = std::chrono::seconds(10)}) == 0;
+    return run_program(program.value(), arguments,
+                       {.time_limit = limit, .purpose = "to bring owu.cfg to the voice-mail server"}) == 0;
 }
 
 void send_file(const std::string &server) {
+    constexpr std::chrono::seconds patience_with_probe{3};  // every check asks a server that is down
     const std::string login = mail_server_account.value() + "@" + server;
-    if (isIPv4address(server.c_str(), false) && succeeds(probe_program, {"-c", "1", "-i", "2", server}) &&
-        succeeds(remote_copy_program, {host_path(path), login + ":" + path}))
+    if (isIPv4address(server.c_str(), false) &&
+        succeeds(probe_program, {"-c", "1", "-i", "2", server}, patience_with_probe) &&
+        succeeds(remote_copy_program, {host_path(path), login + ":" + path}) &&
         succeeds(remote_shell_program,
-                 {login, "chown", mail_server_file_owner.value() + ":tel", path, "&&", "chmod", "644", path});
+                 {login, "chown", mail_server_file_owner.value() + ":tel", path, "&&", "chmod", "644", path}))
+        unlink(host_path(not_arrived).c_str());
 }
 
 }  // namespace
 
 void update_mail_server_file(const std::string &server_name) {
-    constexpr std::size_t longest_name = 31;
     if (server_name.empty()) return;
     std::string loopback, server;
     GetIPAddressFromName("localhost", loopback);
     const std::string local = address_to_announce(loopback);
-    if (local.empty() || GetIPAddressFromName(server_name.substr(0, longest_name), server) != 0) return;
+    if (local.empty() || GetIPAddressFromName(server_name, server) != 0) return;
     for (const std::string &text : {local, server_name, server}) Trace("%s", text.c_str());
     owu_status = server == local || server == loopback ? owu_here : owu_elsewhere;
     if (SCSWorking || !was_read_whole("SCSADDR")) return;  // a passive call server keeps the exchange's file
 
-    std::map<std::string, std::string> values = values_in_file();
-    if (values["owu"] != server)
-        keep_with_board(server);
-    else if (!values["callserver1"].empty() &&
-             values["callserver2"].empty() != data_for_monitel.duplicated_cpu)
-        return;
-
-    const std::string twin = address_of_twin_cpu();
-    const std::string text = "callserver1=" + local + "\n" +
-                             (twin.empty() ? "" : "callserver2=" + twin + "\n") + "owu=" + server + "\n";
-    if (replace_file(path, text) == 0 && owu_status == owu_elsewhere) send_file(server);
+    std::map<std::string, std::string> in_file = values_in_file();
+    if (in_file["owu"] != server) keep_with_board(server);
+    const std::pair<const char *, std::string> wanted[] = {
+        {"callserver1", local}, {"callserver2", address_of_twin_cpu()}, {"owu", server}};
+    std::string text;
+    bool is_right = true;
+    for (const auto &[name, value] : wanted) {
+        is_right = is_right && in_file[name] == value;
+        if (!value.empty()) text.append(name).append("=").append(value).append("\n");
+    }
+    const bool is_sent = owu_status == owu_elsewhere;
+    if (!is_right) {
+        if (is_sent) replace_file(not_arrived, "");
+        if (replace_file(path, text) != 0) return;
+    }
+    if (is_sent && (!is_right || access(host_path(not_arrived).c_str(), F_OK) == 0)) send_file(server);
 }

@@ -1,6 +1,7 @@
 // The line in the user's crontab that starts the next copy of the database to a passive call server.
 //
-// Only that line and the one that sets PATH are ever changed, and nothing is installed when nothing changes.
+// Only that line is ever changed, and one that sets PATH added where there is none. Nothing is installed when
+// nothing changes.
 // A change that cannot be installed is told on standard error. `notify` gives the twin CPU, where there is
 // one, the same crontab. `offset` is the number of seconds from now from which the schedule is looked at.
 #pragma once

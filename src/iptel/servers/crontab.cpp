@@ -163,11 +163,9 @@ bool Cron_List::Getout(Cron_Schedule &schedule) {
 
 void Cron_List::insertKzplPath() {
     const char *environment = std::getenv("PATH");
-    if (environment == nullptr) return;
+    if (environment == nullptr || std::ranges::any_of(lines, sets_path)) return;
     const std::string_view value = environment;
-    auto path = std::ranges::find_if(lines, sets_path);
-    if (path == lines.end()) path = lines.emplace(lines.begin());
-    path->line = std::string("PATH = ").append(value.substr(0, value.find('\n')));
+    lines.push_front({.line = std::string("PATH = ").append(value.substr(0, value.find('\n')))});
 }
 
 std::string Cron_List::text() const {

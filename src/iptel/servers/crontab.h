@@ -59,11 +59,11 @@ class Cron_List {
     // In place of the lines with the same command, or as a new line.
     void Overwrite_Command(const Cron_Schedule &schedule);
 
-    // Makes the first line that sets PATH, or a new first line, give it the value that this process has.
+    // Where no line sets PATH, a new first line gives it the value that this process has.
     void insertKzplPath();
 
     std::string text() const;
-    // Replaces the file as a whole; the management's crontab gets the PATH line. 0 or the system's error
+    // Replaces the file as a whole; the management's crontab always sets PATH. 0 or the system's error
     // number.
     int Copy_To_File(const std::string &path);
 

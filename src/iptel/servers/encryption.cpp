@@ -70,8 +70,10 @@ bool secures_its_board(const crypaddr_table &row) {
 void load_protected_address(const crypaddr_table &row) {
     if (secures_its_board(row)) setMGSecEtherpar(row.position, row.type);
     const bool own_box = is_one_of(row.type, {main_board_with_module, other_board_with_module});
-    setCryptbox_IP(row.position, row.type, sup_blank(row.csipad),
-                   sup_blank(own_box ? row.csipad : row.boxipad), false);
+    std::string box = sup_blank(own_box ? row.csipad : row.boxipad);
+    // Every call server has a row without a board. Where that names no box, the row of its board may.
+    if (row.position == no_position && isNullAddress(box)) return;
+    setCryptbox_IP(row.position, row.type, sup_blank(row.csipad), box, false);
 }
 
 }  // namespace

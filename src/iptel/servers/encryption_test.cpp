@@ -92,6 +92,17 @@ TEST_F(encryption, rows_give_boards_and_call_servers_their_boxes) {
     EXPECT_EQ(first_free_crypt_address(), 239);
 }
 
+TEST_F(encryption, the_box_of_a_call_server_may_stand_in_the_row_of_its_board) {
+    insert("CRYPADDR", "type, csipad, boxipad, position",
+           {"2, '10.1.1.1', '10.2.0.1', 300", "2, '10.1.1.2', '10.2.0.2', 400"});
+    for (const char *rows_of_the_call_servers : {"added", "there"}) {
+        ini_crypaddr();
+        EXPECT_EQ(dotted(cryptboxCS_IP), "10.2.0.1") << rows_of_the_call_servers;
+        EXPECT_EQ(dotted(cryptboxCSRD_IP), "10.2.0.2") << rows_of_the_call_servers;
+        EXPECT_EQ(getCryptbox_IP("10.1.1.2"), "10.2.0.2") << rows_of_the_call_servers;
+    }
+}
+
 TEST_F(encryption, a_box_protects_racks_of_one_kind) {
     rack(2, 31, 2);
     rack(3, 31, 2);

@@ -1,0 +1,53 @@
+#include "forge/management_switch.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "base/process.h"
+#include "forge/crash_report.h"
+
+namespace {
+
+constexpr const char *program = "/KRV3bin/oneshot/kzpl/mao";
+constexpr const char *may_be_off =
+    "The management process may be off. Switch it on: /KRV3bin/oneshot/kzpl/mao on\n";
+constexpr std::chrono::milliseconds short_patience = std::chrono::seconds(5);
+
+}  // namespace
+
+// An exchange must not stay without its management process: who interrupts dbforge, or closes its output, has
+// to wait until that is on again.
+bool management_switch::turn_off() {
+    sigset_t interrupts;
+    sigemptyset(&interrupts);
+    for (const int signal : {SIGHUP, SIGINT, SIGQUIT, SIGTERM, SIGPIPE, SIGXFSZ})
+        sigaddset(&interrupts, signal);
+    sigprocmask(SIG_BLOCK, &interrupts, &former_);
+    const int status =
+        run_program(program, {"mao", "off"},
+                    {.time_limit = patience_, .purpose = "to switch the management process off"});
+    if (status != program_not_started) left_undone = may_be_off;
+    stops_ = status != program_timed_out;
+    if (!stops_) turn_on(std::min(patience_, short_patience));
+    return stops_;
+}
+
+void management_switch::turn_on(std::chrono::milliseconds patience) {
+    const int status = run_program(program, {"mao", "on"},
+                                   {.time_limit = patience,
+                                    .after_interrupt = short_patience,
+                                    .purpose = "to switch the management process on",
+                                    .may_go_on = true});
+    starts_ = status != program_timed_out;
+    if (starts_) left_undone = "";
+    sigprocmask(SIG_SETMASK, &former_, nullptr);  // an interrupt that has waited ends dbforge here
+}
+
+management_switch::~management_switch() {
+    if (!stops_)
+        std::fprintf(stderr,
+                     "The repair has stopped, since %s off does not answer: the management process may be "
+                     "working on the tables.\n",
+                     program);
+    if (!starts_) std::fputs(may_be_off, stderr);
+}
