@@ -256,8 +256,9 @@ bool database::renew_files() {
 bool database::shorten_journal() {
     const std::string dictionary(dictionary_name);
     const bool was_deferred = std::exchange(deferred_sync_, false);
-    bool done =
-        !journalled_.contains(dictionary) || add_difference_from_file(dictionary);  // it describes the others
+    const auto described = journalled_.find(dictionary);  // it comes before the tables that it describes
+    bool done = described == journalled_.end() || described->second != in_memory ||
+                add_difference_from_file(dictionary);
     for (const auto &[name, state] : journalled_) {
         if (state == gone) changes_.push_back({change_action::dropped, name, 0, 0});
         if (state == in_memory && name != dictionary) done = done && add_difference_from_file(name);
