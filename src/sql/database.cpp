@@ -52,7 +52,7 @@ void database::open_directory() {
     tables_.clear();
     files_.clear();
     forget();
-    checkpoint_at_ = journal_limit;
+    plan_ = {};
 }
 
 // What cannot be listed may hold anything.

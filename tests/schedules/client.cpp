@@ -303,7 +303,7 @@ void client::commit() {
         truth.begin_commit(from, to);
         in_commit_ = true;
     }
-    if (checkpoint_at_ > 0) here->checkpoint_at_ = checkpoint_at_;
+    if (checkpoint_at_ > 0) here->plan_ = {0, UINT64_MAX, static_cast<std::uint64_t>(checkpoint_at_)};
     end_commit(store_commit());
 }
 

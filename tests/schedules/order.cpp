@@ -116,6 +116,7 @@ outcome play(const mix &mix, const recipe &recipe, std::uint64_t schedule, std::
     host.tick = ticks[random.below(4)];
     host.step_time = host.tick > 1 && random.one_in(2) ? 0 : 1000 << random.below(6);
     host.has_unnamed_files = !random.one_in(4);
+    host.has_room_for_tables = mix.has_room;
     truth = database_model(mix.has_database ? first_state : database_state());
 
     client_list clients;

@@ -31,6 +31,7 @@ const std::vector<mix> mixes = {
     {"power failures", "iiimmuue", 1, "pppk", 8},
     {"power failures, all", "iimMuuezDN", 0, "ppke", 8, 8192},
     {"first tables, power failures", "iNNN", 0, "p", 8, 4096, false},
+    {"nearly full disk", "iimMuuezDNFSY", 1, "pkkkt", 8, 8192, true, false},
 };
 
 namespace {

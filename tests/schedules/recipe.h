@@ -50,6 +50,7 @@ struct mix {
     int troubled_in = 0;             // for one task in so many
     int checkpoint_at = 0;           // bytes of journal; 0: only at disconnection
     bool has_database = true;        // to begin with
+    bool has_room = true;            // for new data files
 };
 extern const std::vector<mix> mixes;
 

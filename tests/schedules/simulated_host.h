@@ -58,7 +58,8 @@ enum call_traits { reads = 1, opens = 2, needs_room = 4, changes = 8, may_throw 
 
 struct simulated_host {
     simulated_disk disk;
-    bool has_unnamed_files = true;  // O_TMPFILE
+    bool has_unnamed_files = true;    // O_TMPFILE
+    bool has_room_for_tables = true;  // otherwise only for every other one
     std::int64_t now = 0, tick = 1, step_time = 0;
     long steps = 0;
     random_source random;
