@@ -115,6 +115,7 @@ TEST(process, a_program_that_may_go_on_is_left_alone_when_its_time_has_passed) {
                              .purpose = "to see the end",
                              .may_go_on = true}),
                 program_timed_out);
+            EXPECT_EQ(run_program("sh", {"sh", "-c", "sleep 1.1"}, {.purpose = "to see the end"}), 0);
         },
         stderr);
     EXPECT_EQ(errors, "Waiting for sh to see the end ...\nsh has not ended, and goes on by itself.\n");
