@@ -89,7 +89,8 @@ inline constexpr numbered_table numbered_tables[] = {
     {557, "CUST_ACR"}, {558, "WBLIST"}, {559, "WBLISTAG"}, {560, "CLFILT"}, {561, "CLFILTSK"},
     {562, "WIZRNG"}, {563, "EMB_AA"}, {564, "EMB_AAE"}, {565, "EMB_AAM"}, {566, "EMB_COS"}, {567, "EMB_SYS"},
     {568, "EMB_SYSL"}, {569, "EMB_VPIM"}, {570, "AG_NETW"}, {571, "CRYPBOX"}, {572, "CRYPPROT"},
-    {573, "CRYPAPPL"}, {574, "EXTMGT"},
+    {573, "CRYPAPPL"}, {574, "EXTMGT"}, {575, "ATM.cfg"}, {576, "ATM_Icr.cfg"}, {577, "ATM_ICL.cfg"},
+    {578, "pnnid.conf"},
     // clang-format on
 };
 

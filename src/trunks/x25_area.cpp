@@ -24,6 +24,12 @@ int most_points(const tireur &gunner) {
     return 511;
 }
 
+bool has_point(const tireur *gunner, const DescAcces &wanted) {
+    const DescAcces *point = gunner == nullptr ? nullptr : gunner->points;
+    while (point != nullptr && point != &wanted) point = point->next;
+    return point != nullptr;
+}
+
 bool handler_runs_here() {
     constexpr int standby = 2;
     return b_X25_is_started && role_cpu != standby;
@@ -84,12 +90,13 @@ datapoint_answer insert_newdatapoint(int gunner, int point, bool link) {
     tireur *owner = usable_gunner(gunner);
     if (owner == nullptr) return datapoint_no_gunner;
 
+    if (has_point(owner, *record)) return datapoint_done;
+    if (std::ranges::any_of(nulog_gunner, [&](const tireur *other) { return has_point(other, *record); }))
+        return datapoint_elsewhere;
+
     int points = 0;
     DescAcces **end = &owner->points;
-    for (; *end != nullptr; end = &(*end)->next) {
-        if (*end == record) return datapoint_done;
-        ++points;
-    }
+    for (; *end != nullptr; end = &(*end)->next) ++points;
     if (points >= most_points(*owner)) return datapoint_gunner_full;
     *end = record;
     record->next = nullptr;

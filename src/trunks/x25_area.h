@@ -180,7 +180,14 @@ void init_x25_sys_param();
 void init_lapB_profil();
 
 // Makes a data point unless it exists, and with `link` appends it to the gunner's chain unless it is there.
-enum datapoint_answer { datapoint_done, datapoint_area_full, datapoint_no_gunner, datapoint_gunner_full };
+// One that hangs on another gunner stays with that one.
+enum datapoint_answer {
+    datapoint_done,
+    datapoint_area_full,
+    datapoint_no_gunner,
+    datapoint_gunner_full,
+    datapoint_elsewhere,
+};
 datapoint_answer insert_newdatapoint(int gunner, int point, bool link);
 bool insert_newx31desc(int id);  // makes it unless it exists; false when the area is full
 // Appends a circuit to a data point's. It is left out when the area is full or all chains are taken.

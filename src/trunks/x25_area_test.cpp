@@ -42,6 +42,8 @@ TEST_F(x25_area, a_gunner_takes_as_many_points_as_its_type_allows) {
     }
     EXPECT_EQ(insert_newdatapoint(4, point, true), datapoint_no_gunner);
     EXPECT_EQ(insert_newdatapoint(5, point, true), datapoint_no_gunner);
+    for (const int other : {2, 3}) EXPECT_EQ(insert_newdatapoint(other, 0, true), datapoint_elsewhere);
+    EXPECT_EQ(insert_newdatapoint(1, 0, true), datapoint_done);
     EXPECT_EQ(nulog_gunner[1]->points->next, nulog_point[1]);
 }
 

@@ -94,6 +94,7 @@ TEST_F(atm_boards, a_zqv155_board_reaches_its_ports_through_accesses) {
     port_free(&first);
     EXPECT_EQ(get_atmport(1, 8), 1);
     EXPECT_EQ(zqv155_access(1, 8, zqv155_ilmi), nullptr);
+    EXPECT_EQ(tab_lp_sig.count(), 2) << "the reserved one and the companion's";
 }
 
 TEST_F(atm_boards, a_zqv155_port_without_its_companion_keeps_its_entries) {
@@ -141,6 +142,13 @@ TEST_F(atm_boards, atm_has_99_equipment_numbers) {
         "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 0 -1\nERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 220 -1\n"
         "ERROR 2551 : 2 -1 -1\n");
     EXPECT_EQ(get_atmportE1(1, 9), 7);
+
+    ASSERT_TRUE(build(1, 10, dfn25_board));
+    port_E1_free(E1_port(&port(1, 9, 7)));
+    EXPECT_EQ(printed_by([] { EXPECT_EQ(port_alloc(1, 10, 0, 2), nullptr); }),
+              "ERROR 2660 : NO MORE RESSOURCE AVAILABLE 2 0 -1\n")
+        << "a port takes two";
+    EXPECT_NE(find_atm_neqt(), -1);
 }
 
 TEST_F(atm_boards, a_board_is_deleted_once_it_has_no_ports) {

@@ -92,6 +92,7 @@ int pool_channel::alloc(sdatmport_base &port, int cnx_type, channel_request requ
         channels.insert(place_of(channels, request.vpi, request.vci),
                         {pair_of(request.vpi, request.vci), index});
     if (count.now != nullptr) ++*count.now;
+    ++port.channels;
     return index;
 }
 
@@ -105,6 +106,7 @@ void pool_channel::desalloc(sdatmport_base &port, int index, int cnx_type) {
         channels.erase(place);
     channels_.release(&channel);
     if (const connection_count count = count_of(port, cnx_type); count.now != nullptr) --*count.now;
+    --port.channels;
 }
 
 void pool_channel::unuse(int index) {

@@ -54,6 +54,19 @@ TEST_F(atm_connections, a_link_between_crystals_has_the_reserved_channels) {
     EXPECT_EQ(taken(), before);
 }
 
+TEST_F(atm_connections, a_port_that_one_crosses_is_kept_until_its_release) {
+    ASSERT_TRUE(build_with_ports(1, 8, dfn25_board) && build_with_ports(2, 8, dfn25_board));
+    hang_below(port(1, 8, 5), port(2, 8, 5));
+    t_ini_ptpcx setup = between({1, 8, 0}, {2, 8, 0});
+    ASSERT_EQ(uti_iniptpcx(setup, 0), atm_done);
+    const int crossed = port(1, 8, 5).neqt;
+    const auto free_it = [&] { port_free(full_port(AtmPortFindByNeqt(crossed))); };
+    EXPECT_EQ(printed_by(free_it), "ERROR 4162 : 2 23 553\n");
+    free_ptpcx(setup.cnx, 0);
+    EXPECT_EQ(printed_by(free_it), "");
+    EXPECT_EQ(AtmPortFindByNeqt(crossed), nullptr);
+}
+
 TEST_F(atm_connections, a_route_has_at_most_26_hops) {
     for (int crystal = 0; crystal < 7; ++crystal) {
         ASSERT_TRUE(build_with_ports(crystal, 8, dfn25_board));
@@ -266,7 +279,7 @@ TEST_F(atm_multipoint, a_leaf_that_cannot_be_had_leaves_the_connection_as_it_was
 
 TEST_F(atm_connections, a_root_that_cannot_be_had_leaves_nothing) {
     ASSERT_TRUE(build_with_ports(1, 8, dfn25_board));
-    for (const int kind : {vc_permanent_cnx, vc_switched_cnx})
+    for (const int kind : {vc_permanent_cnx, vc_switched_cnx, vc_intern_perm_cnx})
         for (const atm_port_position &at : {atm_port_position{1, 9, 0}, {1, 8, 7}}) {  // no board, no port
             t_ini_mpcxr setup;
             setup.cnx_type = kind;

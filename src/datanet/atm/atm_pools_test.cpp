@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <functional>
 #include <vector>
 
 #include "datanet/atm/atm_kinds.h"
@@ -92,6 +94,19 @@ TEST_F(atm_pools, applications_share_a_port_in_a_chain) {
 
     lp_update(cnx_internal, lp_alloc(cnx_internal, 4), 900);
     EXPECT_FALSE(lp_broadcast_add(4, 11));
+    for (const int no_application : {0, 1 << 16, -1}) EXPECT_FALSE(lp_broadcast_add(5, no_application));
+}
+
+TEST_F(atm_pools, a_port_gives_back_the_rows_of_its_chain) {
+    const auto lead_elsewhere = [](int lp) { lp_update(cnx_internal, lp, 900); };
+    const auto free_it = [](int lp) { lp_desalloc(cnx_internal, lp); };
+    for (void (*end)(int) : {+lead_elsewhere, +free_it}) {
+        const int lp = lp_alloc(cnx_internal, -1);
+        for (const int application : {11, 12, 13}) ASSERT_TRUE(lp_broadcast_add(lp, application));
+        end(lp);
+        EXPECT_EQ(std::ranges::count_if(atm_api_broadcast_lp_table, std::identity{}, &broadcast_row::app_id),
+                  0);
+    }
 }
 
 TEST_F(atm_pools, registered_addresses_stand_behind_the_static_ones) {

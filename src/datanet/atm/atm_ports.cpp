@@ -99,8 +99,9 @@ void enter_port(int neqt, sdatmport_base &port, int crystal, int coupler) {
 
 bool is_in_use(const sdatmport_base &port, int check) {
     constexpr int management = 2;
-    if (port.first_extremity != nullptr) report_atm_fault(management, atm_port_record, check);
-    return port.first_extremity != nullptr;
+    const bool in_use = port.first_extremity != nullptr || port.channels > 0;
+    if (in_use) report_atm_fault(management, atm_port_record, check);
+    return in_use;
 }
 
 }  // namespace
@@ -119,6 +120,7 @@ s_term_atm_port *port_alloc(int crystal, int coupler, int number, int appli, int
         port->second_neqt = find_atm_neqt();
         if (port->second_neqt < 0) {
             report_atm_exhausted(appli, atm_equipment_number);
+            release_neqt(port->neqt);
             freetel(port);
             return nullptr;
         }
@@ -148,7 +150,7 @@ void port_free(s_term_atm_port *port) {
         vtoaReleaseTables(place.crystal, place.coupler);
     release_neqt(port->neqt);
     if (port->second_neqt != -1) release_neqt(port->second_neqt);
-    if (port->kind == port_of_peww) lp_desalloc(cnx_internal, port->signalling_lp);
+    for (const int lp : {port->signalling_lp, port->ilmi_lp}) lp_desalloc(cnx_internal, lp);
     freetel(port);
 }
 

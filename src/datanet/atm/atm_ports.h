@@ -41,6 +41,7 @@ struct sdatmport_base : terminaison {
     atm_direction direction = direction_unknown;  // of the link between crystals that it carries
     std::int32_t opposite = -1;                   // the port at the other end of a link that leads up
     int channel_list = -1;                        // kept by pool_channel
+    int channels = 0;                             // that connections have taken on it
     s_atm_extrem *first_extremity = nullptr;
 
     // The port of a PEWW board leads to the call server, and so to no other board.
@@ -86,7 +87,7 @@ constexpr int zqv155_block_entries = 3;
 s_term_atm_port *port_alloc(int crystal, int coupler, int number, int appli, int block = -1);
 s_term_atm_port_E1 *port_E1_alloc(int crystal, int coupler, int number, int appli);
 
-// A port that still carries a connection is kept, which is reported. Nothing for null.
+// A port at which a connection ends, or which one crosses, is kept, which is reported. Nothing for null.
 void port_free(s_term_atm_port *port);
 
 // The terminals of a ZQV155 board whose accesses belong to its ports.

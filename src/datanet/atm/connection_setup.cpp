@@ -80,9 +80,13 @@ void pair_up(s_atm_party &one, s_atm_party &other) {
     other.peer = &one;
 }
 
+bool has_own_descriptors(int cnx_type) {
+    return is_switched(cnx_type) || has_all(cnx_type, cnx_internal | cnx_permanent);
+}
+
 outcome take_descriptor(s_atm_traff_desc *&descriptor, t_ini_traffic &traffic, int cnx_type) {
     if (has_all(cnx_type, ilmi_intern_cnx) || has_all(cnx_type, sig_intern_cnx)) return {};
-    if (is_switched(cnx_type) || has_all(cnx_type, cnx_internal | cnx_permanent)) {
+    if (has_own_descriptors(cnx_type)) {
         if (uti_initdesc(traffic.own, appli_of_setup) != atm_done) return lacking(atm_traffic_descriptor);
         descriptor = traffic.own.descriptor;
     } else {
@@ -135,7 +139,8 @@ void undo(t_ini_cnx &setup, int appli, const release_reason &reason) {
     free_ptpcx(setup.cnx, appli, reason);
     setup.cnx = nullptr;
     setup.reported = reason.code != no_incident;
-    if (is_switched(setup.cnx_type)) setup.forward.own.descriptor = setup.backward.own.descriptor = nullptr;
+    if (has_own_descriptors(setup.cnx_type))
+        setup.forward.own.descriptor = setup.backward.own.descriptor = nullptr;
 }
 
 // The route of a pair of parties while its channels are taken.
@@ -331,7 +336,7 @@ atm_result uti_initdesc(t_ini_tdesc &setup, int appli) {
 void free_ptpcx(s_atm_cnx *cnx, int appli, const release_reason &reason) {
     const s_atm_cnx former = cnx != nullptr ? *cnx : s_atm_cnx{};
     tab_atm_cnx.desalloc(cnx, appli, reason);
-    if (!is_switched(former.cnx_type)) return;
+    if (!has_own_descriptors(former.cnx_type)) return;
     tab_atm_traff_desc.desalloc(former.forward);
     tab_atm_traff_desc.desalloc(former.backward);
 }

@@ -68,7 +68,7 @@ atm_result uti_iniptpcx(t_ini_ptpcx &setup, int appli);
 atm_result ini_ptpcx(t_ini_ptpcx &setup,
                      int appli);  // its records alone, between ports given by their numbers
 
-// Releases a connection, and the descriptors that were a switched connection's own.
+// Releases a connection, and the descriptors that were its own.
 void free_ptpcx(s_atm_cnx *cnx, int appli, const release_reason &reason = {});
 
 // The root of a multipoint connection, which has no backward descriptor. Every failure is reported.

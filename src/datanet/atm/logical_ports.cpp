@@ -1,6 +1,7 @@
 #include "datanet/atm/logical_ports.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/byte.h"
 #include "datanet/atm/atm_kinds.h"
@@ -12,6 +13,9 @@ const auto &sizes = atm_resources.CFG_MAX_ATM;
 bool is_vp(int cnx_type) { return byte(cnx_type) == vp_permanent_cnx; }
 bool is_internal(int cnx_type) { return has_all(cnx_type, cnx_internal); }
 
+// 0 marks a free row.
+bool is_application(int app_id) { return app_id > 0 && app_id <= INT16_MAX; }
+
 // -1 when no row is free.
 int take_broadcast_row(int app_id) {
     for (int index = 0; index < 2 * sizes.INTERN_CNX && index <= INT16_MAX; ++index)
@@ -20,6 +24,13 @@ int take_broadcast_row(int app_id) {
             return index;
         }
     return -1;
+}
+
+// The rows of a chain that ends here are free again.
+void replace_destination(lp_destination &destination, const lp_destination &wanted) {
+    int row = destination.kind == lp_destination::chain ? destination.value : -1;
+    while (row != -1) row = std::exchange(atm_api_broadcast_lp_table[row], {}).next;
+    destination = wanted;
 }
 
 lp_destination *broadcast_destination(int lp) {
@@ -47,12 +58,15 @@ int pool_lp_sig::alloc(int lp) {
 }
 
 void pool_lp_sig::desalloc(int lp) {
-    if (lp != 0 && has(lp) && is_allocated(lp) && --(*this)[lp].uses == 0) release(get(lp));
+    if (lp == 0 || !has(lp) || !is_allocated(lp) || --(*this)[lp].uses > 0) return;
+    replace_destination((*this)[lp].destination, {});
+    release(get(lp));
 }
 
 void pool_lp_sig::update(int lp, int neqt) {
     if (lp == 0 || !has(lp) || !is_allocated(lp)) return;
-    (*this)[lp].destination = {neqt > 0 ? lp_destination::equipment : lp_destination::none, neqt};
+    replace_destination((*this)[lp].destination,
+                        {neqt > 0 ? lp_destination::equipment : lp_destination::none, neqt});
 }
 
 bool pool_lp_vc::init() {
@@ -113,7 +127,7 @@ bool create_broadcast_lp_table() { return atm_api_broadcast_lp_table.allocate(0,
 
 bool lp_broadcast_add(int lp, int app_id) {
     lp_destination *destination = broadcast_destination(lp);
-    if (destination == nullptr) return false;
+    if (destination == nullptr || !is_application(app_id)) return false;
     if (destination->kind == lp_destination::none) {
         *destination = {lp_destination::application, app_id};
         return true;

@@ -23,7 +23,7 @@ class pool_lp_sig : public atm_pool<signalling_lp> {
     bool init();
     int alloc(int lp);              // one more use of that port, or of a free one for -1
     void desalloc(int lp);          // one use less; the last one frees it
-    void update(int lp, int neqt);  // leads an allocated port to an equipment
+    void update(int lp, int neqt);  // leads an allocated port to an equipment, and to no application
 };
 inline pool_lp_sig tab_lp_sig;
 
@@ -73,7 +73,8 @@ void lp_init();
 // Asked by the running exchange.
 int lp_find_first(int cnx_type, int from);
 
-// Both fail for a port that leads to an equipment. Adding fails when no row is free, removing when the
-// application is not in the chain; a port's only application is removed whatever `app_id`.
+// Both fail for a port that leads to an equipment. Adding fails when no row is free, and for an application
+// that is not numbered from 1 to 32,767. Removing fails when the application is not in the chain; one that
+// never shared the port is removed whatever `app_id`.
 bool lp_broadcast_add(int lp, int app_id);
 bool lp_broadcast_remove(int lp, int app_id);

@@ -1,10 +1,12 @@
 #include "datanet/atm_files/atm_resources.h"
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <variant>
 
 #include "base/fixed_file.h"
+#include "base/incidents.h"
 #include "base/text_file.h"
 #include "datanet/atm_files/atm_scanner.h"
 
@@ -141,15 +143,20 @@ std::string atmResText() {
 }
 
 int atmResLoad(atm_configuration configuration, const std::string &path) {
-    if (const std::optional<std::string> content = read_text_file(path)) {
-        if (configuration != atm_minimal) return 0;
-        atm_scanner scanner(*content);
-        int line = 0;
-        if (parse(scanner, line)) return 0;
-        std::fprintf(stderr, "Parse Error line %d: parse error\n", line);
+    const std::optional<std::string> content = read_text_file(path);
+    if (!content && errno == ENOENT) {
+        if (create_file(path, atmResText()) == 0) return 0;
+        std::fprintf(stderr, "Can't create resource file %s\n", path.c_str());
         return -1;
     }
-    if (create_file(path, atmResText()) == 0) return 0;
-    std::fprintf(stderr, "Can't create resource file %s\n", path.c_str());
+    if (configuration != atm_minimal) return 0;
+    if (!content) {
+        report_file_error("ATM.cfg", errno, file_operation::open);
+        return -1;
+    }
+    atm_scanner scanner(*content);
+    int line = 0;
+    if (parse(scanner, line)) return 0;
+    std::fprintf(stderr, "Parse Error line %d: parse error\n", line);
     return -1;
 }

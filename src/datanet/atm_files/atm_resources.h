@@ -43,7 +43,8 @@ void atmResInitDefault(atm_configuration configuration);
 
 // Reads the minimal configuration from the file; the full one is only written. A file that is missing is made
 // from the present values. -1 after a syntax error, what stood before it being applied, and when the file
-// cannot be made; both are reported on standard error, as is every entry that is passed over.
+// cannot be made; both are reported on standard error, as is every entry that is passed over. -1 as well,
+// with an incident, when the minimal one cannot be read.
 int atmResLoad(atm_configuration configuration, const std::string &path);
 
 // The present values as such a file.

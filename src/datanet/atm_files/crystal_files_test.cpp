@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "datanet/atm/atm_kinds.h"
 #include "datanet/atm/test_atm.h"
 #include "datanet/atm_files/crystal_links.h"
+#include "datanet/atm_services/work_areas.h"
 #include "support/printed.h"
 #include "support/test_database.h"
 #include "terminals/service_state.h"
@@ -41,6 +44,19 @@ TEST_F(crystal_files, the_map_is_completed_from_the_first_side) {
               "CR=0 VP=0 VC=32 .. 131 \t| CR=4 VP=2 VC=101 .. 200 \n"
               "CR=1 VP=0 .. 3 VC=9 .. 9 \t| CR=5 VP=4 .. 7 VC=9 .. 9 \n"
               "## End of configuration\n");
+}
+
+TEST_F(crystal_files, what_cannot_be_read_is_not_taken_for_absent) {
+    for (const char *file : {"ATM.cfg", "ATMBIS.cfg", "ATM_Icr.cfg", "ATM_ICL.cfg", "pnni/pnnid.conf"})
+        std::filesystem::create_directories(file);
+    EXPECT_EQ(printed_by([] { EXPECT_EQ(atmResLoad(atm_minimal, "ATM.cfg"), -1); }),
+              "ERROR 251 : FILE ATM.cfg errno=21 open\n");
+    EXPECT_EQ(atmResLoad(atm_full, "ATMBIS.cfg"), 0) << "it is never read";
+    EXPECT_EQ(printed_by(ini_atm_icr), "ERROR 251 : FILE ATM_Icr.cfg errno=21 open\n");
+    EXPECT_EQ(printed_by(ini_atm_ilink), "ERROR 251 : FILE ATM_ICL.cfg errno=21 open\n");
+    EXPECT_EQ(printed_by([] { EXPECT_TRUE(pnni_init()); }), "ERROR 251 : FILE pnnid.conf errno=21 open\n");
+    std::filesystem::remove("ATM_ICL.cfg");
+    EXPECT_EQ(printed_by(ini_atm_ilink), "");
 }
 
 TEST_F(crystal_files, the_map_keeps_what_stood_before_an_error) {

@@ -27,8 +27,8 @@ struct t_Ilink {
 };
 
 // Reads a file and sets each link up as soon as it has been read. A link with a crystal, coupler or port that
-// there cannot be is passed over. -1 when there is no file, and at the first link that is wrongly written,
-// which is reported on standard error.
+// there cannot be is passed over. -1 when there is no file, when it cannot be read, which is reported, and at
+// the first link that is wrongly written, which is reported on standard error.
 int atmIclLoad(const std::string &path);
 
 // Runs the stages below, whatever each answers: they refuse in silence, and undo nothing.

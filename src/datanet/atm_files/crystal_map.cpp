@@ -1,9 +1,11 @@
 #include "datanet/atm_files/crystal_map.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdio>
 
 #include "base/fixed_file.h"
+#include "base/incidents.h"
 #include "base/text.h"
 #include "base/text_file.h"
 #include "check/row_guard.h"
@@ -95,7 +97,11 @@ void atmIcrInitDefault(crystal_map &map) {
 
 int atmIcrLoad(const std::string &path, crystal_map &map) {
     const std::optional<std::string> content = read_text_file(path);
-    if (!content) return create_file(path, explanation) == 0 ? 0 : -1;
+    if (!content && errno == ENOENT) return create_file(path, explanation) == 0 ? 0 : -1;
+    if (!content) {
+        report_file_error("ATM_Icr.cfg", errno, file_operation::open);
+        return -1;
+    }
     atm_keyword_scanner file(*content, keywords);
     const auto report_crystal = [&] { std::fprintf(stderr, "Bad CRystal value at line %d\n", file.line()); };
     while (!file.at_end())

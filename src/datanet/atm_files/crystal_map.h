@@ -24,7 +24,8 @@ void atmIcrInitDefault(crystal_map &map);
 
 // Enters the lines of a file. One whose two sides differ in width, and one with a crystal that the map has
 // not, are reported and passed over. A file that is missing is made, with an explanation. -1 when it cannot
-// be made, and after a syntax error, which is reported; what stood before it stays entered.
+// be made, and, reported, when it cannot be read or after a syntax error; what stood before that stays
+// entered.
 int atmIcrLoad(const std::string &path, crystal_map &map);
 
 // The map as such a file.

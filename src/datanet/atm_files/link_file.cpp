@@ -1,8 +1,10 @@
 // Reads ATM_ICL.cfg; crystal_links.cpp sets its links up.
+#include <cerrno>
 #include <cstdarg>
 #include <cstdio>
 #include <span>
 
+#include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "base/text_file.h"
 #include "check/dimensions.h"
@@ -140,7 +142,10 @@ class link_reader {
 
 int atmIclLoad(const std::string &path) {
     const std::optional<std::string> content = read_text_file(path);
-    if (!content) return -1;
+    if (!content) {
+        if (errno != ENOENT) report_file_error("ATM_ICL.cfg", errno, file_operation::open);
+        return -1;
+    }
     for (atm_keyword_scanner file(*content, keywords); !file.at_end();)
         if (!link_reader(file).read_and_set_up()) return -1;
     return 0;

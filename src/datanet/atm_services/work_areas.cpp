@@ -1,5 +1,6 @@
 #include "datanet/atm_services/work_areas.h"
 
+#include <cerrno>
 #include <cstdio>
 #include <sstream>
 #include <string>
@@ -37,6 +38,7 @@ bool take_size(const std::string &line, table_sizes &sizes) {
 table_sizes read_pnni_sizes() {
     table_sizes sizes{{{"node", 20}, {"dtle", 400}, {"addr", 30}, {"tran", 5}, {"metr", 50}, {"link", 20}}};
     const std::optional<std::string> text = read_text_file(pnni_file);
+    if (!text && errno != ENOENT) report_file_error("pnnid.conf", errno, file_operation::open);
     if (!text) Trace("ri_init No %s - using default values\n", pnni_file);
     std::istringstream file(text.value_or(""));
     int number = 1;

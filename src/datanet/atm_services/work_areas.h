@@ -51,5 +51,6 @@ struct pnni_entry {
 };
 inline bounded_array<remanent_table<pnni_entry>, pnni_node, pnni_link> ri_pnni;
 
-// Makes the tables; a line that cannot be read is passed over. False without memory.
+// Makes the tables; a line that cannot be read is passed over, a file that cannot be is reported. False
+// without memory.
 bool pnni_init();

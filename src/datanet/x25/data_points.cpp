@@ -31,6 +31,10 @@ class further_addresses {
         if (!is_read_ && !read()) return false;
         const std::vector<address> &own = by_point_[point];
         for (std::size_t i = 0; i < std::min(own.size(), most); ++i) {
+            if (!x25_netw_access_tab.contains(own[i].id)) {
+                sgnalinc_data_inconsistent("X25ADD", "x25add_id", own[i].id, {{"desc_id", point}});
+                continue;
+            }
             x25_netw_access_tab[own[i].id] = own[i].access;
             subscription.addresses.set(own[i].id);
             if (loader_trace.inix25dtp)
@@ -75,6 +79,10 @@ DescAcces *new_point(int gunner, int number, reported_table table, const std::st
     if (!existed) nulog_point[number] = nullptr;
     if (answer == datapoint_area_full) {
         sgnalinc_data_inconsistent(table, ("no more memory for data_point " + key).c_str(), number);
+    } else if (answer == datapoint_elsewhere) {
+        sgnalinc_data_inconsistent(
+            table, key.c_str(), number,
+            {{"gunner_id", gunner}, {"already on gunner", nulog_point[number]->gunner}});
     } else {
         const std::string why = answer == datapoint_no_gunner ? "cluster nul " : "cluster saturated ";
         sgnalinc_data_inconsistent(table, (why + key + "-gun_id").c_str(), number, gunner, -1);

@@ -34,17 +34,24 @@ std::optional<std::string> read_or_make(const std::string &path) {
     return "";
 }
 
-// The nodes of a text in the form of IPNodes.mao, without their addresses.
-std::vector<ip_node> listed_nodes(const std::string &text) {
-    std::vector<ip_node> nodes;
-    std::istringstream file(text);
-    for (std::string line; std::getline(file, line) && !file.eof();) {
-        ip_node node;
+// A node of IPNodes.mao, without its address, and where its line and its name stand there.
+struct listed_node : ip_node {
+    std::size_t line_at = 0, line_length = 0, name_at = 0, name_length = 0;
+};
+
+std::vector<listed_node> listed_nodes(const std::string &text) {
+    std::vector<listed_node> nodes;
+    for (std::size_t at = 0, end = 0; (end = text.find('\n', at)) != std::string::npos; at = end + 1) {
+        std::istringstream line(text.substr(at, end - at));
+        listed_node node;
+        line >> node.network >> node.node >> std::ws;
+        node.name_at = at + static_cast<std::size_t>(line.tellg());
         std::string name;
-        if (!(std::istringstream(line) >> node.network >> node.node >> name) || node.network < 0 ||
-            node.node < 0)
-            continue;
+        if (!(line >> name) || node.network < 0 || node.node < 0) continue;
         node.name = name;
+        node.name_length = name.size();
+        node.line_at = at;
+        node.line_length = end + 1 - at;
         nodes.push_back(node);
     }
     return nodes;
@@ -56,23 +63,25 @@ auto find_node(Nodes &nodes, int network, int node) {
         nodes, [&](const auto &each) { return each.network == network && each.node == node; });
 }
 
-BTYRQ_tb_NodeIP_TA1D table_of(const std::string &text) {
-    std::vector<ip_node> nodes = listed_nodes(text);
-    nodes.resize(std::min(nodes.size(), most_ip_nodes));
-    return nodes;
+constexpr char heading[] = "# IP Nodes Configuration\n# Net\tNode\tIP_name\n";
+
+std::string line_of(const ip_node &node) {
+    return formatted("%d\t%d\t%s\n", node.network, node.node, node.name.c_str());
 }
 
-// Has `change` work on the table, and answers as it does. A file that is there and cannot be read is not
-// replaced.
+// A last line without its end stays the last, and without it.
+void add_line(std::string &text, const ip_node &node) { text.insert(text.rfind('\n') + 1, line_of(node)); }
+
+// Has `change` work on the text of the file and stores it, unless it answers something else than 1, which is
+// then the answer. What it leaves alone stays as somebody has written it.
 template <class Change>
 int edit_nodes(Change change) {
-    const std::optional<std::string> text = read_text_file(ip_nodes_path);
-    if (!text && errno != ENOENT) return report_ip_nodes();
-    BTYRQ_tb_NodeIP_TA1D nodes = table_of(text.value_or(""));
-    return change(nodes);
+    const std::optional<std::string> former = read_text_file(ip_nodes_path);
+    if (!former && errno != ENOENT) return report_ip_nodes();
+    std::string text = former && !former->empty() ? *former : heading;
+    if (const int answer = change(text, listed_nodes(text)); answer != 1) return answer;
+    return replace_file(ip_nodes_path, text) != 0 ? report_ip_nodes() : 1;
 }
-
-int rewrite(const BTYRQ_tb_NodeIP_TA1D &nodes) { return writeIPNodes(nodes) < 0 ? -1 : 1; }
 
 // The channels in the order of their lines; nothing without a file.
 std::optional<std::vector<IPNodeCfg>> tunnel_channels() {
@@ -137,44 +146,47 @@ void enter_peer(const logicalChannel &channel, int number_of_channel) {
 }  // namespace
 
 BTYRQ_tb_NodeIP_TA1D readIPNodes() {
-    BTYRQ_tb_NodeIP_TA1D nodes = table_of(read_text_file(ip_nodes_path).value_or(""));
+    const std::optional<std::string> text = read_text_file(ip_nodes_path);
+    if (!text && errno != ENOENT) report_file_error("IPNodes.mao", errno, file_operation::open);
+    const std::vector<listed_node> listed = listed_nodes(text.value_or(""));
+    BTYRQ_tb_NodeIP_TA1D nodes(listed.begin(), listed.begin() + std::min(listed.size(), most_ip_nodes));
     for (ip_node &node : nodes) node.address = address_in_host_table(node.name.c_str());
     return nodes;
 }
 
 int writeIPNodes(const BTYRQ_tb_NodeIP_TA1D &nodes) {
-    std::string text = "# IP Nodes Configuration\n# Net\tNode\tIP_name\n";
-    for (const ip_node &node : nodes)
-        text += formatted("%d\t%d\t%s\n", node.network, node.node, node.name.c_str());
+    std::string text = heading;
+    for (const ip_node &node : nodes) text += line_of(node);
     return replace_file(ip_nodes_path, text) != 0 ? report_ip_nodes() : !nodes.empty();
 }
 
 int deleteIPNodeName(int network, int node) {
-    return edit_nodes([&](BTYRQ_tb_NodeIP_TA1D &nodes) {
+    return edit_nodes([&](std::string &text, const std::vector<listed_node> &nodes) {
         const auto found = find_node(nodes, network, node);
         if (found == nodes.end()) return 0;
-        nodes.erase(found);
-        return rewrite(nodes);
+        text.erase(found->line_at, found->line_length);
+        return 1;
     });
 }
 
 int addIPNodeName(int network, int node, const std::string &name) {
-    return edit_nodes([&](BTYRQ_tb_NodeIP_TA1D &nodes) -> int {
-        if (nodes.size() == most_ip_nodes) return most_ip_nodes;
-        nodes.push_back({network, node, name, {}});
-        return rewrite(nodes);
+    return edit_nodes([&](std::string &text, const std::vector<listed_node> &nodes) -> int {
+        if (nodes.size() >= most_ip_nodes) return most_ip_nodes;
+        add_line(text, {network, node, name, {}});
+        return 1;
     });
 }
 
 int setIPNodeName(int network, int node, const std::string &name) {
-    return edit_nodes([&](BTYRQ_tb_NodeIP_TA1D &nodes) {
+    return edit_nodes([&](std::string &text, const std::vector<listed_node> &nodes) {
+        const ip_node wanted{network, node, name, {}};
         if (const auto found = find_node(nodes, network, node); found != nodes.end())
-            found->name = name;
+            text.replace(found->name_at, found->name_length, wanted.name.c_str());
         else if (nodes.size() < most_ip_nodes)
-            nodes.push_back({network, node, name, {}});
+            add_line(text, wanted);
         else
             return 0;
-        return rewrite(nodes);
+        return 1;
     });
 }
 
@@ -182,7 +194,7 @@ int getIPNodeName(int network, int node, std::string &name) {
     name.clear();
     const std::optional<std::string> text = read_or_make(ip_nodes_path);
     if (!text) return report_ip_nodes();
-    const std::vector<ip_node> nodes = listed_nodes(*text);
+    const std::vector<listed_node> nodes = listed_nodes(*text);
     const auto found = find_node(nodes, network, node);
     if (found != nodes.end()) name = found->name;
     return found != nodes.end();
@@ -219,9 +231,13 @@ std::optional<std::vector<IPNodeCfg>> readIP_X25NodesCfg(std::size_t maximum, bo
 }
 
 bool find_IP_X25_char(int network, int node, IPNodeCfg &found) {
-    const std::vector<IPNodeCfg> channels = tunnel_channels().value_or(std::vector<IPNodeCfg>{});
-    const auto channel = find_node(channels, network, node);
-    if (channel == channels.end()) return false;
+    const std::optional<std::vector<IPNodeCfg>> channels = tunnel_channels();
+    if (!channels) {
+        if (errno != ENOENT) report_file_error(tunnel_file_of_nodes, errno, file_operation::open);
+        return false;
+    }
+    const auto channel = find_node(*channels, network, node);
+    if (channel == channels->end()) return false;
     const std::optional<c_Tsl_Tsl_Status> status = translated_into(network, *channel);
     if (!status) return false;
     found = *channel;
@@ -229,7 +245,7 @@ bool find_IP_X25_char(int network, int node, IPNodeCfg &found) {
 }
 
 int Save_IPNodes_File(const std::string &destination, const std::string &source) {
-    const std::optional<std::string> content = read_or_make(source);
+    const std::optional<std::string> content = read_text_file(source);
     return content && replace_file(destination, *content) == 0 ? 0 : node_file_not_saved;
 }
 

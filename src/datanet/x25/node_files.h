@@ -30,7 +30,8 @@ using BTYRQ_tb_NodeIP_TA1D = std::vector<ip_node>;
 BTYRQ_tb_NodeIP_TA1D readIPNodes();  // the first most_ip_nodes; none without a file
 
 // These answer 1 when done, and -1, reported, when the file cannot be read or written, or be made where
-// it is missing. They answer 0 where their comment says.
+// it is missing. They answer 0 where their comment says. The first writes the whole file anew, the others
+// change one line of it.
 int writeIPNodes(const BTYRQ_tb_NodeIP_TA1D &nodes);                // there is no node
 int deleteIPNodeName(int network, int node);                        // there is no such node
 int setIPNodeName(int network, int node, const std::string &name);  // it is new and the file is full
@@ -55,8 +56,7 @@ std::optional<std::vector<IPNodeCfg>> readIP_X25NodesCfg(std::size_t maximum, bo
 // in this network when it leads to another node.
 bool find_IP_X25_char(int network, int node, IPNodeCfg &found);
 
-// Copies a file, which is made empty first when it is missing. Answers 0, or node_file_not_saved, and then
-// the destination is as it was.
+// Copies a file. Answers 0, or node_file_not_saved, and then the destination is as it was.
 constexpr int node_file_not_saved = 880;
 int Save_IPNodes_File(const std::string &destination, const std::string &source);
 

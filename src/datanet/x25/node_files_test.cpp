@@ -37,9 +37,30 @@ TEST_F(node_files, names_are_added_changed_and_deleted) {
     EXPECT_EQ(deleteIPNodeName(2, 5), 1);
     EXPECT_EQ(getIPNodeName(2, 5, name), 0);
     EXPECT_EQ(getIPNodeName(2, 6, name), 1);
+    const std::string edited = "# nodes\n\n-1 4 none\n2\t6\tnodeC\n2 7 unfinished";
     EXPECT_EQ(Save_IPNodes_File("copy", ip_nodes_path), 0);
-    EXPECT_EQ(root.read("copy"), "# IP Nodes Configuration\n# Net\tNode\tIP_name\n2\t6\tnodeC\n");
+    EXPECT_EQ(root.read("copy"), edited);
     EXPECT_EQ(Save_IPNodes_File("no/copy", ip_nodes_path), node_file_not_saved);
+    EXPECT_EQ(Save_IPNodes_File("copy", "nothing"), node_file_not_saved);
+    EXPECT_EQ(root.read("copy"), edited);
+
+    const std::string heading = "# IP Nodes Configuration\n# Net\tNode\tIP_name\n";
+    EXPECT_EQ(writeIPNodes({}), 0);
+    EXPECT_EQ(root.read(ip_nodes_path), heading);
+    std::filesystem::remove(host_path(ip_nodes_path));
+    EXPECT_EQ(addIPNodeName(2, 5, "nodeA"), 1);
+    EXPECT_EQ(root.read(ip_nodes_path), heading + "2\t5\tnodeA\n");
+}
+
+TEST_F(node_files, a_full_file_loses_no_node) {
+    std::string others;
+    for (int node = 0; node < 200; ++node) others += formatted("3 %d nodeA\n", node);
+    root.write(ip_nodes_path, others + "2  200   old  # a word\n");
+    EXPECT_EQ(readIPNodes().size(), 200u);
+    EXPECT_EQ(setIPNodeName(2, 200, "new_one"), 1);
+    EXPECT_EQ(setIPNodeName(2, 201, "nodeB"), 0);
+    EXPECT_EQ(addIPNodeName(2, 201, "nodeB"), 200);
+    EXPECT_EQ(root.read(ip_nodes_path), others + "2  200   new_one  # a word\n");
 }
 
 TEST_F(node_files, a_file_that_cannot_be_read_is_not_taken_for_an_empty_one) {
@@ -48,6 +69,12 @@ TEST_F(node_files, a_file_that_cannot_be_read_is_not_taken_for_an_empty_one) {
     EXPECT_EQ(printed_by([] { EXPECT_EQ(addIPNodeName(2, 6, "nodeB"), -1); }),
               "ERROR 251 : FILE IPNodes.mao errno=-1 open\n");
     EXPECT_TRUE(std::filesystem::is_symlink(host_path(ip_nodes_path)));
+    EXPECT_EQ(printed_by([] { EXPECT_TRUE(readIPNodes().empty()); }),
+              "ERROR 251 : FILE IPNodes.mao errno=40 open\n");
+    std::filesystem::create_directories(host_path("/etc/TunParams.mao"));
+    IPNodeCfg channel;
+    EXPECT_EQ(printed_by([&] { EXPECT_FALSE(find_IP_X25_char(2, 5, channel)); }),
+              "ERROR 251 : FILE TunParams.mao errno=21 open\n");
     EXPECT_EQ(Save_IPNodes_File("/KRV3data/mao/copy", "/KRV3data"), node_file_not_saved);
     EXPECT_EQ(root.read("/KRV3data/mao/copy"), "2 5 nodeA\n");
 }

@@ -53,6 +53,26 @@ TEST_F(x25_loaders, points_get_their_roles_addresses_and_circuits) {
     EXPECT_FALSE(nulog_gunner[9]->has_pvc || nulog_point[20]->has_pvc);
 }
 
+TEST_F(x25_loaders, a_wrong_row_costs_no_other_its_point) {
+    database.insert("TABGUNNER", "nugun, Type, Num_TG", {"9, 17, -1", "10, 17, -1"});
+    database.insert("TABDATAPT", "point_id, gunner_id, Nupoint, add_list",
+                    {"30, 9, 1, 1", "31, 9, 2, 0", "40, 10, 1, 0", "30, 10, 2, 0"});
+    database.insert("X31DESC", "x31_id, desc_id, gunner_id", {"4, 30, 10", "5, 41, 10"});
+    database.insert("X25ADD", "x25add_id, desc_id", {"31, 30", "32, 30", "-1, 30"});
+    EXPECT_EQ(
+        printed_by([] {
+            for (const auto step : {ini_x25gunner, ini_x25datapoint, ini_x31desc}) step();
+        }),
+        "ERROR 4351 : DATA INCONSISTENCY, Table X25ADD, x25add_id=32 desc_id=30 \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table X25ADD, x25add_id=-1 desc_id=30 \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table TABDATAPT, point_id=30 gunner_id=10 already on gunner=9 \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table X31DESC, desc_id=30 gunner_id=10 already on gunner=9 \n");
+    EXPECT_EQ(nulog_gunner[9]->points, nulog_point[30]);
+    EXPECT_EQ(nulog_point[30]->next, nulog_point[31]);
+    EXPECT_EQ(nulog_point[30]->subscription->addresses, 1u << 31);
+    EXPECT_EQ(nulog_gunner[10]->points->next, nulog_point[41]);
+}
+
 TEST_F(x25_loaders, each_column_has_its_field) {
     const auto expect_common = [](const DescAcces &point, const auto &row) {
         expect_copied(point, row,
