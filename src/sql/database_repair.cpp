@@ -57,7 +57,7 @@ bool database::abandon(const std::string &table_name) {
     if (!is_kept(table_name) && !keep_journal()) return false;
     std::printf("The last commits of table %s are lost. The journal is kept as %s\n", table_name.c_str(),
                 kept_journal_.name.c_str());
-    changes_.push_back({change_action::abandoned, table_name, 0, 0});
+    changes_.push_back({change_action::abandoned, table_name});
     journalled_.erase(table_name);
     tables_.erase(table_name);
     return true;

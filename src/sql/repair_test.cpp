@@ -217,6 +217,48 @@ TEST_F(repair, a_file_that_is_put_over_a_table_of_the_journal_shows_and_stays) {
     }
 }
 
+// The transaction has used the table before, and its commit brings the data files up to date.
+TEST_F(repair, a_file_that_is_put_there_during_a_transaction_stays) {
+    constexpr int commits_before = (4 << 20) / 4096 - 1;
+    const std::string put = root_.read("NUMBERSM.dat"), dictionary = root_.read("SBDICTOPM.dat");
+    commit_elsewhere(true);
+    const std::string present = root_.read("NUMBERSM.dat");
+    const auto insert = [] { EXPECT_EQ(store_insert("NUMBERS", row(5, "", 5)), 0); };
+    const auto empty = [] {
+        for (int i = 0; i < commits_before + 4; ++i) EXPECT_EQ(store_erase("NUMBERS", i), 0);
+    };
+    const auto drop = [] { EXPECT_EQ(store_drop_table("NUMBERS"), 0); };
+    const struct {
+        const char *name;
+        std::function<void()> change;
+        bool is_put;
+    } cases[] = {{"nothing put", insert, false},
+                 {"over a changed table", insert, true},
+                 {"over an emptied one", empty, true},
+                 {"over a dropped one", drop, true}};
+    for (const auto &[name, change, is_put] : cases) {
+        SCOPED_TRACE(name);
+        root_.write("SBDICTOPM.dat", dictionary);
+        root_.write("NUMBERSM.dat", present);
+        ASSERT_EQ(store_connect(false), 0);
+        store_defer_sync(true);
+        for (int i = 0; i < commits_before; ++i) {
+            ASSERT_EQ(store_insert("NUMBERS", row(10 + i, "", i)), 0);
+            ASSERT_EQ(store_commit(), 0);
+        }
+        change();
+        if (is_put) root_.write("NUMBERSM.dat", put);
+        EXPECT_EQ(store_commit(), 0);
+        EXPECT_EQ(root_.read("NUMBERSM.dat") == put, is_put);
+        EXPECT_TRUE(is_put || root_.read(journal_name).empty());
+        store_defer_sync(false);
+        reconnect();
+        EXPECT_EQ(root_.read("NUMBERSM.dat") == put, is_put);
+        store_disconnect();
+        root_.write(journal_name, "");
+    }
+}
+
 // The file is there already when the journal is replayed.
 TEST_F(repair, a_checkpoint_that_was_killed_has_put_no_strange_file_there) {
     ASSERT_EQ(store_connect(false), 0);
