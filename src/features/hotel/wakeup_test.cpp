@@ -258,20 +258,17 @@ TEST_F(WakeupFiles, DamagedChainsAreMadeAgain) {
              list.elements[7].next = 9;
              list.elements[2].next = no_wakeup;
          }},
-        {"heads of an older state",
-         [](toutreveil_multi &list) {
-             list.heads[programmed_today] = 6;
-             list.heads[programmed_tomorrow] = 15;
-         }},
+        {"a head in the middle of another chain",
+         [](toutreveil_multi &list) { list.heads[programmed_today] = 6; }},
         {"no heads", [](toutreveil_multi &list) { std::ranges::fill(list.heads, no_wakeup); }},
     };
     for (const auto &[name, damage] : damages) {
         std::ranges::fill(list().elements, wakeup_element());
         std::ranges::fill(list().heads, no_wakeup);
-        add(programmed_today, wakeup_programmed, {{3, 13}, {9, 14}, {1, 14}, {2, 14}, {7, 18}});
-        add(programmed_tomorrow, wakeup_programmed, {{6, 7}, {4, 7}, {5, 6}});
+        add(programmed_today, wakeup_programmed, {{3, 13}, {9, 14}, {1, 15}, {2, 16}, {7, 18}});
+        add(programmed_tomorrow, wakeup_programmed, {{5, 6}, {6, 7}, {4, 8}});
         add(ringing_today, wakeup_ringing, {{8, 12}});
-        add(chain_of_state_5, 5, {{10, 11}, {11, 11}});
+        add(chain_of_state_5, 5, {{10, 10}, {11, 11}});
         add(chain_of_states_2_to_4, 2, {{12, 11}});
         list().elements[15].next = 9;  // which an idle element keeps from its last chain
         write();
