@@ -16,23 +16,18 @@ namespace {
 using membership = std::vector<std::uint8_t>;
 constexpr std::uint8_t no_chain = 0;
 
-void forget(toutreveil_multi &list, int chain, membership &chain_of) {
-    list.heads[chain] = no_wakeup;
-    std::ranges::replace(chain_of, byte(chain), no_chain);
-}
-
-// Finds the elements of a chain, and ends it before the first that cannot be on it. Where two chains meet,
-// neither is believed. False for a chain that was damaged.
+// Finds the elements of a chain, and ends it before the first that cannot be on it. False when there was
+// one. A chain that this one leads into is not believed either.
 bool follow(toutreveil_multi &list, int chain, membership &chain_of) {
     int minute = 0;
     for (std::int32_t *link = &list.heads[chain]; !isvide(*link); link = &list.elements[*link].next) {
         const int nulog = *link, other = chain_of[nulog];
-        const bool has_state = has_bit(chains_of(list.queletat(nulog)), chain);
-        if (!has_state || other != no_chain || list.heur(nulog) < minute) {
+        if (!has_bit(chains_of(list.queletat(nulog)), chain) || other != no_chain ||
+            list.heur(nulog) < minute) {
             *link = no_wakeup;
-            if (has_state && other != no_chain && other != chain) {
-                forget(list, other, chain_of);
-                forget(list, chain, chain_of);
+            if (other != no_chain && other != chain) {
+                list.heads[other] = no_wakeup;
+                std::ranges::replace(chain_of, byte(other), no_chain);
             }
             return false;
         }
