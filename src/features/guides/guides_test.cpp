@@ -245,6 +245,20 @@ TEST(sub_messages, sound_files_are_entered_and_two_current_ones_lose_their_mark)
     EXPECT_EQ(smfile_tbl.get_current_file(2), nullptr);
     EXPECT_TRUE(file_exist(directory + "2_a") && file_exist(directory + "2_b"));
 
+    // A recording is not replaced by one that cannot be played, whether that is the only current one or not.
+    for (const char *name : {"7_a", "8_a", "8_b^"}) record(name);
+    for (const char *name : {"7_a^", "8_a^"}) record(name, wav_four_bits);
+    const std::string sound = root.read(directory + "7_a");
+    EXPECT_NE(printed_by(inisubmsg).find("ERROR 4116 : 0 0 8 0 97 "), std::string::npos);
+    for (const char *name : {"7_a", "8_a"}) EXPECT_EQ(root.read(directory + name), sound) << name;
+
+    // The table has room for 15 characters behind the underscore.
+    record("9_abcdefghijklmno^");
+    record("10_abcdefghijklmnop^");
+    EXPECT_NE(printed_by(inisubmsg).find("ERROR 4115 : 0 0 10 0 97 98 "), std::string::npos);
+    EXPECT_TRUE(smfile_tbl.is_current_file(9, "abcdefghijklmno"));
+    EXPECT_EQ(smfile_tbl.getSize(10), 0);
+
     // A directory has the name that the first would get.
     record("5_a^");
     record("5_b^");
