@@ -71,6 +71,8 @@ std::string printInfo(const incident_detail &detail) {
     return name + (name.empty() ? "" : "=") + formatted("%d ", static_cast<short>(detail.value));
 }
 
+unsigned rows_reported = 0;
+
 void report_row(incident_code code, reported_table table, const std::string &key, const incident_value &value,
                 incident_details details) {
     std::string line = find_incident(code)->text + (", Table " + AffNomTable(table.number)) + ", ";
@@ -78,6 +80,7 @@ void report_row(incident_code code, reported_table table, const std::string &key
     line += std::string(value.c_str()) + " ";
     for (const incident_detail &detail : details) line += printInfo(detail);
     print_incident(code, line);
+    ++rows_reported;
 }
 
 std::string key_or_cause(const char *key) { return *key == '\0' ? "cause" : key; }
@@ -101,6 +104,8 @@ std::string AffNomTable(int table) {
     if (nameless || found == std::end(numbered_tables)) return formatted("No %2.2d ", table);
     return std::string(found->name);
 }
+
+unsigned reported_rows() { return rows_reported; }
 
 t_infos_inc::t_infos_inc(const char *text) { std::memcpy(bytes, text, strnlen(text, sizeof bytes - 1)); }
 

@@ -73,6 +73,8 @@ void sgnalinc_newtel_pointer(const char *name);
 void sgnalinc_WinNT_error(reported_table table, const char *key, const incident_value &value,
                           incident_details details = {});
 
+unsigned reported_rows();  // how often one of these has named a row or object
+
 // Asked by the running exchange.
 // An error of the management in a table, with its code and four values.
 void sgnalinc_error_mao(short code, const char *table, short value1, short value2, short value3,

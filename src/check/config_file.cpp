@@ -6,7 +6,9 @@
 #include <cstdio>
 
 #include "base/fixed_file.h"
+#include "base/host_path.h"
 #include "base/kernel.h"
+#include "base/regular_file.h"
 
 namespace {
 
@@ -99,17 +101,20 @@ int cfgFile::readParam(int n) const {
 }
 
 int cfgFile::writeParam(int n, int value) {
-    if (n < 1 || value < 0 || field_of(value).size() > width) return -1;
-    std::string content = content_;
-    const std::size_t whole_fields = content.size() / width;
-    if (whole_fields < static_cast<std::size_t>(n)) {
-        content.resize(whole_fields * width);
-        for (int missing = static_cast<int>(whole_fields) + 1; missing <= n; ++missing)
-            content += field_of(getDefaultParValue(missing));
-        content += '\n';
+    if (n < 1 || value < 0 || field_of(value).size() > width || cfgOpen() != 0) return -1;
+    int first = n;
+    std::string fields = field_of(value);
+    if (!holds(n)) {
+        first = static_cast<int>(content_.size() / width) + 1;
+        for (int missing = n - 1; missing >= first; --missing)
+            fields.insert(0, field_of(getDefaultParValue(missing)));
+        fields += '\n';
     }
-    content.replace((n - 1) * width, width, field_of(value));
-    if (replace_file(path_, content) != 0) return -1;
-    content_ = content;
-    return 0;
+    const int file = open_regular_file(AT_FDCWD, host_path(path_), O_WRONLY);
+    if (file < 0) return -1;
+    const bool written =
+        pwrite(file, fields.data(), fields.size(), (first - 1) * width) == std::ssize(fields) &&
+        fsync(file) == 0;
+    close(file);
+    return written ? cfgOpen() : -1;
 }

@@ -50,8 +50,9 @@ class cfgFile {
     int readParam(int n) const;
 
     // Asked by the running exchange.
-    // Refuses with -1 a negative value and one that is too long for its field. Parameters missing before n
-    // are written with their defaults.
+    // Writes that field into the file, which must be there, and reads the file again: what others have
+    // changed since stays. Parameters missing before n are written with their defaults. Refuses with -1 a
+    // negative value and one that is too long for its field.
     int writeParam(int n, int value);
 
   private:

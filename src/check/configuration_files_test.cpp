@@ -47,6 +47,24 @@ TEST(config_file, parameters) {
     EXPECT_EQ(damaged.readParam(2), getDefaultParValue(2));
 }
 
+TEST(config_file, writing_changes_one_parameter) {
+    temporary_root root;
+    cfgFile first, second;
+    EXPECT_EQ(first.writeParam(2, 5), -1);
+    EXPECT_EQ(root.read(config_mao), "") << "there was no file";
+
+    ASSERT_EQ(first.createFile(), 0);
+    std::string content = root.read(config_mao);
+    EXPECT_EQ(second.writeParam(2, 5), 0);  // which has not read the file
+    EXPECT_EQ(first.writeParam(4, 12345678), 0);
+    EXPECT_EQ(first.readParam(2), 5);
+    content.replace(8, 8, "00000005").replace(24, 8, "12345678");
+    EXPECT_EQ(root.read(config_mao), content);
+
+    EXPECT_EQ(first.writeParam(43, 7), 0);
+    EXPECT_EQ(root.read(config_mao), content.substr(0, 320) + "000000000000000000000007\n");
+}
+
 TEST(hardware_parameters, lines) {
     temporary_root root;
     hardware_parameters parameters;

@@ -35,7 +35,8 @@ int number_of(const cql_table &row) { return find_table_number(row.table_name())
 
 struct walked_rows {
     int count = 0;
-    bool all = true;  // no visit ended the walk
+    bool all = true;    // no visit ended the walk
+    bool named = true;  // the visit that ended it has reported its row
 };
 
 // Visits the rows from the next on, and counts each before it is visited.
@@ -44,8 +45,10 @@ void walk(cql_table &row, row_action visit, walked_rows &rows) {
         if (result == refused_row) continue;
         report_interrupt();
         ++rows.count;
+        const unsigned earlier = reported_rows();
         if (visit()) continue;
         rows.all = false;
+        rows.named = reported_rows() != earlier;
         break;
     }
 }
@@ -98,6 +101,7 @@ int load_rows(cql_table &row, loaded_table table, row_action load, row_action re
                 row, [&] { return guard_row(load, report); }, rows);
         else
             load_guarded(row, load, report, rows);
+        if (!rows.named) report_last_row(row);
         read_whole[number_of(row)] = rows.all && abandoned_work() == earlier_faults;
         end_walk(row);
     }
@@ -108,6 +112,12 @@ int load_rows(cql_table &row, loaded_table table, row_action load, row_action re
 int load_rows(cql_table &row, loaded_table table, row_action load) {
     return load_rows(row, table, load,
                      [&] { sgnalinc_longjmp(reported_table(table.number), "", row.key_text()); });
+}
+
+bool report_last_row(const cql_table &row) {
+    sgnalinc_data_inconsistent(number_of(row), "", "Rows Not Loaded From Here On",
+                               {{row.key_text().c_str()}});
+    return false;
 }
 
 bool was_read_whole(reported_table table) {

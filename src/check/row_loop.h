@@ -38,18 +38,22 @@ struct loaded_table {
     int info = 0;
 };
 
-// Loads every row; a fault costs the row in which it happens. `load` may answer false to end the table; the
-// rows after it are not read. `report` names a row that faulted; without it the line has the columns of the
-// table's unique key. Reports a table that cannot be opened, and a number of rows that breaks the rule.
-// Answers the number of rows read, the faulty ones included, or -1 when the table could not be opened.
+// Loads every row; a fault costs the row in which it happens. `load` may answer false for a row that ends the
+// table: neither it nor the rows behind it are loaded. A line names that row, unless `load` has done so with
+// sgnalinc_data_inconsistent or its like. `report` names a row that faulted; without it the line has the
+// columns of the table's unique key. Reports a table that cannot be opened, and a number of rows that breaks
+// the rule. Answers the number of rows read, the faulty ones included, or -1 when the table could not be
+// opened.
 int load_rows(cql_table &row, loaded_table table, row_action load, row_action report);
 int load_rows(cql_table &row, loaded_table table, row_action load);
 
-// Visits every row without guard or rule, for counting and looking up: the number of rows, or -1, unreported,
-// when the table cannot be opened. A table whose file has lost rows is reported.
+// Visits every row without guard or rule, for counting and looking up, or up to the last that matters, for
+// which `visit` answers false: the number of rows, or -1, unreported, when the table cannot be opened. A
+// table whose file has lost rows is reported.
 int read_rows(cql_table &row, row_action visit);
 
 void report_row_count(loaded_table table, int rows);
+bool report_last_row(const cql_table &row);  // names a row that ends its table, and answers false
 
 // Whether the model knows all that the table says: its last load gave every row, none faulted, and the loader
 // did not end it early. A sound table without rows is whole; one that nobody has read is not. What a step

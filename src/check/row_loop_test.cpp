@@ -172,6 +172,41 @@ TEST_F(row_loop, the_number_of_rows_is_checked) {
     EXPECT_EQ(count_rows({"CTFRAIS", exactly, 1}), "");
 }
 
+TEST_F(row_loop, a_row_that_ends_its_table_is_reported_once) {
+    fill(4);
+    const std::string last =
+        "ERROR 4351 : DATA INCONSISTENCY, Table CTFRAIS, cause=Rows Not Loaded From Here On id=";
+    for (const int end : {1, 3}) {  // the last row is not loaded either
+        int visits = 0;
+        EXPECT_EQ(printed_by([&] {
+                      load_rows(row, "CTFRAIS", [&] {
+                          ++visits;
+                          return row.id != end;
+                      });
+                  }),
+                  last + std::to_string(end) + " \n");
+        EXPECT_EQ(visits, end + 1);
+    }
+    const std::string named = "ERROR 4351 : DATA INCONSISTENCY, Table CTFRAIS, id=";
+    for (const int reported : {0, 1})
+        EXPECT_EQ(printed_by([&] {
+                      load_rows(row, "CTFRAIS", [&] {
+                          if (row.id == reported) sgnalinc_data_inconsistent("CTFRAIS", "id", row.id);
+                          return row.id != 1;
+                      });
+                  }),
+                  reported == 1 ? named + "1 \n" : named + "0 \n" + last + "1 \n");
+    EXPECT_EQ(printed_by([&] {
+                  load_rows(row, "CTFRAIS", [&] {
+                      report_no_memory("CTFRAIS");
+                      return false;
+                  });
+              }),
+              "ERROR 2657 : MEMORY ALLOCATION FAILURE CTFRAIS info3=-1\n" + last + "0 \n")
+        << "which names no row";
+    EXPECT_EQ(printed_by([&] { read_rows(row, [] { return false; }); }), "") << "it has seen enough";
+}
+
 TEST_F(row_loop, lost_rows_are_reported_once) {
     fill(5);
     sqlDisconnect();
@@ -241,7 +276,8 @@ TEST_F(row_loop, a_loader_may_refuse_to_start_and_stop_early) {
         EXPECT_FALSE(refused.run());
         EXPECT_TRUE(stopped.run());
     });
-    EXPECT_EQ(printed, "");
+    EXPECT_EQ(printed,
+              "ERROR 4351 : DATA INCONSISTENCY, Table CTFRAIS, cause=Rows Not Loaded From Here On id=1 \n");
     EXPECT_EQ(refused.loaded, 0);
     EXPECT_FALSE(refused.after);
     EXPECT_EQ(stopped.loaded, 2);

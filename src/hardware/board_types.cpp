@@ -81,8 +81,8 @@ constexpr MgVirtualRule near_ends[] = {{first_expansion, 26, 40, mg_main, false,
                                        {second_expansion, 26, 40, mg_main, false, 25, 25},
                                        {second_expansion, 27, 40, mg_main, false, 26, 26}};
 
-// Ordered by type. board_types.h says what the columns mean. Boards of kind 2 have fewer terminals in racks
-// of type 29, and those of type 110 accesses only without Ethernet.
+// Ordered by type. board_types.h says what the columns mean. Boards of the kind cpl_bra have fewer terminals
+// in a two_bus_rack, and those of type 110 accesses only without Ethernet.
 constexpr board_type board_types[] = {
     // clang-format off
     // Boards of KRV3 racks.

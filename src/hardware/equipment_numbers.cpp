@@ -1,5 +1,7 @@
 #include "hardware/equipment_numbers.h"
 
+#include <cstring>
+
 #include "check/node_descriptor.h"
 #include "check/system_options.h"
 
@@ -19,8 +21,6 @@ struct taken_run {
 taken_run taken_runs[2];
 
 taken_run &run_of(int neqt) { return taken_runs[neqt > currMaxEqt ? 1 : 0]; }
-
-int first_maybe_free_link;
 
 }  // namespace
 
@@ -56,13 +56,15 @@ void enter_terminal(int neqt, terminaison &terminal) {
     tabneph[neqt] = &terminal;
 }
 
+// Links are given back by their entry in the table alone, so each search begins at the start. A large
+// exchange takes links by the thousand, hence memchr.
 int find_tabjq_bloc() {
-    int &link = first_maybe_free_link;
-    if (link > 0 && (!tab_jq_libre.contains(link - 1) || tab_jq_libre[link - 1])) link = 0;
-    while (tab_jq_libre.contains(link) && !tab_jq_libre[link]) ++link;
-    if (!tab_jq_libre.contains(link)) return -1;
+    bool *const first = tab_jq_libre.begin(), *const end = tab_jq_libre.end();
+    void *const free = first == end ? nullptr : std::memchr(first, true, end - first);
+    if (free == nullptr) return -1;
+    const auto link = static_cast<int>(static_cast<bool *>(free) - first);
     tab_jq_libre[link] = false;
-    return link++;
+    return link;
 }
 
 int find_itspyd_free() {

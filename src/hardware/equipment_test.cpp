@@ -93,6 +93,8 @@ TEST_F(equipment, the_lowest_free_number_comes_first) {
 TEST_F(equipment, links_and_accesses_run_out) {
     for (int link = 0; link <= currMaxJQLink; ++link) EXPECT_EQ(find_tabjq_bloc(), link);
     EXPECT_EQ(find_tabjq_bloc(), -1);
+    for (const int link : {7, 5}) tab_jq_libre[link] = true;
+    for (const int link : {5, 7, -1}) EXPECT_EQ(find_tabjq_bloc(), link);
     for (int access = 0; access < 1678; ++access) EXPECT_EQ(find_itspyd_free(), access);
     EXPECT_EQ(find_itspyd_free(), -1);
 }

@@ -10,6 +10,15 @@
 // Built with -shared -fPIC against the headers of the program, copied into /KRV3bin/patches, and named in
 // /KRV3bin/patches/<program>.conf, one path a line. A later patch can call what an earlier one exports; what
 // is a patch's own must be static, or an earlier function of that name is taken for it.
+//
+// Every call of the old function then leads to the new one, in its own file too, and the old one cannot be
+// called any more. What its declaration promises (noexcept, [[noreturn]]) binds the new one as well. A member
+// function goes by the name that `nm` shows, declared extern "C", and takes the object's address first.
+//
+// Two kinds cannot be replaced, only the functions that call them: what a header defines (inline, constexpr,
+// templates, bodies inside a class), of which each caller has a copy, and what is static or in an unnamed
+// namespace. And a program has only the functions that it contains: dbaudit the whole model, dbforge what it
+// calls.
 #pragma once
 
 struct patched_function {

@@ -166,6 +166,10 @@ void patch::unlink_node() {
 
 bool patch::open(const std::string &entry) {
     log_progress("opening active patch %s ...\n", entry.c_str());
+    if (access(host_path(entry).c_str(), F_OK) != 0) {
+        log_error("dlopen of %s failed: %s\n", entry.c_str(), std::strerror(errno));
+        return false;
+    }
     const fs::path place = trusted_place(entry);
     if (place.empty()) {
         log_error("pid %d patch %s refused: it is not below %s, or others can write it\n", getpid(),

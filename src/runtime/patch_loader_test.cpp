@@ -13,9 +13,19 @@
 
 namespace fs = std::filesystem;
 
-// What the patches replace, with room for a jump however they are compiled.
-[[gnu::weak, gnu::noinline, gnu::patchable_function_entry(5)]] int tariff(int zone) { return zone; }
-[[gnu::weak, gnu::noinline, gnu::patchable_function_entry(5)]] int surcharge(int zone) { return zone * 2; }
+// What the patches replace, and a function that reads like the first. They are called within their own file,
+// as most functions of the programs are.
+int tariff(int zone) {
+    int price = 0;
+    for (const char digit : std::to_string(zone)) price = 10 * price + (digit - '0');
+    return price;
+}
+int night_tariff(int zone) {
+    int price = 0;
+    for (const char digit : std::to_string(zone)) price = 10 * price + (digit - '0');
+    return price;
+}
+int surcharge(int zone) { return zone > 0 ? zone * 2 : -zone; }
 
 namespace {
 
@@ -67,6 +77,7 @@ TEST_F(patch_loader, replaces_functions_of_the_running_program_and_withdraws_the
     EXPECT_EQ(start_with("# corrections\n\n/KRV3bin/patches/first.so\n"), "");
     EXPECT_EQ(tariff(7), 107);
     EXPECT_EQ(surcharge(7), 1007);
+    EXPECT_EQ(night_tariff(7), 7);
 
     configure("/KRV3bin/patches/first.so\n/KRV3bin/patches/second.so\n");
     for (const char *pass : {"with a new patch", "with nothing new"}) {
@@ -95,7 +106,7 @@ TEST_F(patch_loader, loads_nothing_that_others_could_have_put_there) {
     for (const char *entry :
          {"/tmpd/foreign/KRV3bin/patches/first.so",
           "/KRV3bin/patches/../../tmpd/foreign/KRV3bin/patches/first.so", "/KRV3bin/patches/link.so",
-          "/KRV3bin/patches/open/first.so", "/KRV3bin/patches/writable.so", "/KRV3bin/patches/missing.so"}) {
+          "/KRV3bin/patches/open/first.so", "/KRV3bin/patches/writable.so"}) {
         EXPECT_NE(start_with(entry).find("refused"), std::string::npos) << entry;
         EXPECT_EQ(tariff(7), 7) << entry;
     }
@@ -112,6 +123,8 @@ TEST_F(patch_loader, takes_all_new_patches_or_none) {
          "patch version 1 is lower than last applied patch 2", 7},
         {"/KRV3bin/patches/first.so\n/KRV3bin/patches/damaged.so\n",
          "dlopen of /KRV3bin/patches/damaged.so failed", 7},
+        {"/KRV3bin/patches/missing.so\n",
+         "dlopen of /KRV3bin/patches/missing.so failed: No such file or directory\n", 7},
         {"/KRV3bin/patches/first.so\n/KRV3bin/patches/unsound.so\n", "function 3 cannot be replaced", 7},
         {"/KRV3bin/patches/" + std::string(240, '/') + "first.so\n",
          "entry 1 of /KRV3bin/patches/exchange.conf is too long", 7},

@@ -71,6 +71,7 @@ inline constexpr set_traits sets_by_type[] = {
 
 inline constexpr auto set_traits_by_code = [] {
     std::array<set_traits, 256> by_code{};
+    by_code.fill({});  // g++ 12 leaves zeros in the elements that nothing is assigned to
     for (const set_traits &set : sets_by_type) by_code[set.type] = set;
     return by_code;
 }();

@@ -59,6 +59,11 @@ int fault_of(const std::string &path, wav_info *info = nullptr) {
     return file.checkFileConsistency(info) ? 0 : inconsistent_file;
 }
 
+bool is_playable(const std::string &path) {
+    wav_info info;
+    return fault_of(path, &info) == 0 && is_g711(info.format_tag);
+}
+
 // Of a file's faults only the first is logged.
 bool log_fault(Log *log, const std::string &name, Log::step step, int faults) {
     if (log == nullptr || faults == 0) return true;
@@ -152,7 +157,7 @@ sm_result smMngr::get_list_of_files_in_database(flist &files, const std::vector<
     for (const std::string &stored : *names) {
         const std::string name = strip_suffix(stored);
         if (!has_suffix(stored) && std::ranges::count(*names, name + current_file_suffix) != 0) {
-            if (fault_of(absolute_path(voice_database_directory, name, current_file_suffix)) == 0)
+            if (is_playable(absolute_path(voice_database_directory, name, current_file_suffix)))
                 delete_file(absolute_path(voice_database_directory, name));
             continue;
         }

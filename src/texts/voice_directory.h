@@ -90,7 +90,8 @@ class smMngr {
     static sm_result get_list_of_db_submsg_id(smMap &map);  // all files of the database
 
     // A file that is there with and without the suffix gives one entry; the plain one is deleted if the other
-    // is sound. Whoever walks over all ids gives the `names` that he has of one: the directory is read once.
+    // can be played. Whoever walks over all ids gives the `names` that he has of one: the directory is read
+    // once.
     sm_result get_list_of_files_in_database(flist &files,
                                             const std::vector<std::string> *names = nullptr) const;
 

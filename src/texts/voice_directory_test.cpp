@@ -19,9 +19,9 @@ struct voice_directory : testing::Test, temporary_root {
         for (const std::string &directory : {database, delivered, "/usr/bin"s})
             std::filesystem::create_directories(path(directory));
     }
-    static void record(const std::string &name) {
+    static void record(const std::string &name, int format = wav_a_law) {
         Wavfile file;
-        ASSERT_TRUE(file.create(name, wav_a_law) && file.add_data("audio") && file.close());
+        ASSERT_TRUE(file.create(name, format) && file.add_data("audio") && file.close());
     }
     smMngr manager;
     flist files;
@@ -63,6 +63,9 @@ TEST_F(voice_directory, a_current_file_replaces_only_its_own_plain_form) {
     manager.db_sanity_check(files, &status);
     EXPECT_EQ(files.size(), 3u);
     EXPECT_TRUE(file_exist(database + "12_later")) << "the current one is cut short";
+    record(database + "12_later^", wav_four_bits);
+    manager.db_sanity_check(files, &status);
+    EXPECT_TRUE(file_exist(database + "12_later")) << "the current one cannot be played";
     std::filesystem::remove_all(path(database));
     EXPECT_EQ(manager.db_sanity_check(files, &status), sm_no_directory);
 }

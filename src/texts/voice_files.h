@@ -2,6 +2,7 @@
 // The voice-guide loader fills the table from what voice_directory.h finds.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <string_view>
 
@@ -10,9 +11,11 @@
 
 constexpr int last_submessage = 5999;
 
+constexpr std::size_t longest_voice_name = 15;  // behind the underscore
+
 struct SmNode {
     SmNode *next;
-    base_string<15> name;
+    base_string<longest_voice_name> name;
 };
 
 // Names, the newest first. The list owns its nodes, which are remanent memory.
@@ -42,7 +45,8 @@ struct fileInfo {
     SmNode *find(std::string_view name) const;  // null when it is not listed
 };
 
-// Only the first 15 characters of a name count. An id outside 0 to last_submessage traps.
+// A name counts with its first 15 characters, so a file with a longer one would not be found. An id outside 0
+// to last_submessage traps.
 class SmFileTable {
   public:
     void init();

@@ -79,7 +79,7 @@ bool follow_status(const atm_user_part &address, int status) {
 void set_up_rows(cql_table &row, row_action set_up) {
     read_rows(row, [&] {
         if (trace) row.print_row();
-        return set_up();
+        return set_up() || report_last_row(row);
     });
 }
 

@@ -324,9 +324,8 @@ void ini_x31desc() {
     further_addresses addresses;
     const auto load = [&] { return load_descriptor(row, addresses); };
     const auto report = [&] { sgnalinc_longjmp("X31DESC", "X31describer id", row.x31_id); };
-    if (read_rows(row, [&] { return guard_row(load, report); }) >= 0) return;
+    if (load_rows(row, "X31DESC", load, report) >= 0) return;
     if (loader_trace.inix31desc) Trace("Error: inix31desc cursor\n");
-    report_unreadable("X31DESC");
 }
 
 void inix25pvc() {

@@ -26,6 +26,12 @@ cAccessUserMngtRecord &user_at(int user) {
     return *access_user_tb[user];
 }
 
+constexpr int free_list = 0;
+
+int index_of_list(int id) {
+    return first_index(access_list_user_tb, [&](auto &list) { return list.id == id; });
+}
+
 management_user_list *list_of(int id) {
     const int list = findIdxListUser(id);
     return list < 0 ? nullptr : &access_list_user_tb[list];
@@ -132,11 +138,8 @@ void initMemoryListUserTable() {
     for (int list = 0; list <= access_list_user_tb.highest(); ++list) initMemoryDefaultListUser(list);
 }
 
-int findIdxListUser(int id) {
-    return first_index(access_list_user_tb, [&](auto &list) { return list.id == id; });
-}
-
-int findFreeListUser() { return findIdxListUser(0); }
+int findIdxListUser(int id) { return id == free_list ? -1 : index_of_list(id); }
+int findFreeListUser() { return index_of_list(free_list); }
 
 int createListUser(int id) {
     const int list = findFreeListUser();
@@ -203,7 +206,7 @@ void releaseUserInList(int id, std::string_view name) {
 
 void releaseUserAllList(std::string_view name) {
     for (const management_user_list &list : access_list_user_tb)
-        if (list.id != 0) releaseUserInList(list.id, name);
+        if (list.id != free_list) releaseUserInList(list.id, name);
 }
 
 void cleanTheList(int id) {
@@ -298,6 +301,9 @@ void ini_access_list_user_mngt() {
     load_rows(
         row, "LISTUSER",
         [&] {
+            if (row.Id_List == free_list)
+                return sgnalinc_data_inconsistent("LISTUSER", "Bad List", row.Username,
+                                                  {{"Id List", row.Id_List}});
             int list = findIdxListUser(row.Id_List);
             if (list < 0) list = createListUser(row.Id_List);
             if (list < 0) return sgnalinc_data_inconsistent("LISTUSER", "Full List table", row.Id_List);

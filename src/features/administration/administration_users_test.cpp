@@ -69,6 +69,15 @@ TEST_F(administration_users, lists_take_users_and_close_up_behind_them) {
     EXPECT_GE(findIdxListUser(9), 0) << "only the lists 1 to 8 are cleaned";
 }
 
+TEST_F(administration_users, list_0_is_no_list) {
+    database.insert("LISTUSER", "Id_List, Type, Username", {"0, 1, 'EVE'", "3, 1, 'DAN'"});
+    EXPECT_EQ(printed_by(ini_access_mngt),
+              "ERROR 4351 : DATA INCONSISTENCY, Table LISTUSER, Bad List=EVE Id List=0 \n");
+    EXPECT_EQ(insertUserInList(0, "EVE"), no_such_user_list);
+    createListUser(4);
+    EXPECT_EQ(users_of(3) + users_of(4), "DAN - - - - - ");
+}
+
 TEST_F(administration_users, an_audit_marks_what_there_is_and_keeps_positions) {
     BTYRQ_t_bitmap_list_user_PTA1D lists = 0xFF;
     initAuditListUser(lists);
@@ -182,6 +191,7 @@ TEST(directory_names, a_tandem_has_the_name_of_its_main_set) {
         create_fictive_mcdu(nulog, number.c_str());
     }
     create_fictive_mcdu(2, "3200");
+    create_fictive_mcdu(0, "3300");
     const auto station = [](int nulog) -> zdpost_tel & { return ptdopost[nulog]->zd; };
     station(0).pt_rall->tandem = station(1).numan;
     station(0).pt_rall->tandem_pr = true;
@@ -191,7 +201,7 @@ TEST(directory_names, a_tandem_has_the_name_of_its_main_set) {
 
     database.insert("PHONEB", "Mcdu, S_Name, F_Name, Index_abr",
                     {"'3100', 'Main', 'Ann', -1", "'3101', 'Second', '', -1", "'3102', 'Ren\xE9', '', -1",
-                     "'3200', 'Further', '', -1"});
+                     "'3200', 'Further', '', -1", "'3300', 'Further', '', -1"});
     database.insert("PHONEB", "Mcdu, UTF8_S_Name, UTF8_F_Name, Index_abr",
                     {"'3103', 'x" + cyrillic + "', '" + cyrillic + "', -1"});
     EXPECT_EQ(printed_by(inidonan), "");

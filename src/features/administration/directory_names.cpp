@@ -95,14 +95,13 @@ class phone_book_entry {
 
     // Neither a station's further numbers nor the second set of a tandem have a name of their own.
     void name_own_station(int nulog) const {
+        if (station_of(nulog).zd.numan != conv_char_en_mcdu(row_.Mcdu)) return;
         std::string tandem;
+        const bool in_tandem = get_mcdu_tandem(nulog, &tandem);
+        if (in_tandem && !main_tandem(nulog)) return;
+        name_station(nulog);
         std::int16_t partner;
-        if (!get_mcdu_tandem(nulog, &tandem)) {
-            if (station_of(nulog).zd.numan == conv_char_en_mcdu(row_.Mcdu)) name_station(nulog);
-        } else if (main_tandem(nulog)) {
-            name_station(nulog);
-            if (mcdu_loc_station(tandem.c_str(), &partner)) name_station(partner);
-        }
+        if (in_tandem && mcdu_loc_station(tandem.c_str(), &partner)) name_station(partner);
     }
 
     const phoneb_table &row_;

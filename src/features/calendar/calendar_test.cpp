@@ -149,8 +149,8 @@ TEST_F(TimeZones, TenChangesFromLastYearOnAnswerTheQuestions) {
     EXPECT_STREQ(zoneName(&zone, &since, false), "SUM");
     EXPECT_EQ(timegm(&since), changes[8]);
     EXPECT_STREQ(zoneName(&zone, &since, true), "WIN");
-    EXPECT_EQ(printed_by([&] { getTimeZoneOffset(&zone, 0); }), "Accessing Negative index in types \n");
-    EXPECT_EQ(MTZ_FLAG, zone_without_answer);
+    EXPECT_EQ(getTimeZoneOffset(&zone, changes[8] - 1), 3600);
+    EXPECT_EQ(getTimeZoneOffset(&zone, changes[8]), 7200);
 
     write("/usr/share/zoneinfo/Fixed", zone_file({1000, 2000}));
     EXPECT_EQ(loadTzLight("Fixed", &fixed), 0);
@@ -159,6 +159,53 @@ TEST_F(TimeZones, TenChangesFromLastYearOnAnswerTheQuestions) {
     EXPECT_EQ(convertToLocalTime(time, &fixed, &fixed) + time, 3600 + now);
     convertToLocalTime(time, &fixed, nullptr);
     EXPECT_EQ(MTZ_FLAG, target_zone_missing);
+}
+
+// WIN is the first type of such a file, and the one before a change to SUM.
+TEST_F(TimeZones, AZoneHasItsOffsetBeforeTheFirstChangeThatIsKept) {
+    std::string without_effect = zone_file({1000, 2000, now + 1000});
+    without_effect[44 + 3 * 4 + 2] = 0;
+    for (const auto &[file, next] : {std::pair(zone_file({now + 1000}), now + 1000),
+                                     {zone_file({1000, 2000, now + 1000}), now + 1000},
+                                     {without_effect, std::time_t{0}}}) {
+        write("/zone", file);
+        state_light zone;
+        std::tm since;
+        EXPECT_EQ(printed_by([&] {
+                      EXPECT_EQ(loadTzLight("/zone", &zone), 0);
+                      EXPECT_EQ(getTimeZoneCurrentOffset(&zone), 3600);
+                      EXPECT_EQ(MTZ_FLAG, zone_answered);
+                      EXPECT_STREQ(zoneName(&zone, &since, false), next != 0 ? "WIN" : nullptr);
+                  }),
+                  "");
+        EXPECT_EQ(getTimeZoneNextDST(&zone), next);
+    }
+}
+
+TEST_F(TimeZones, AClockTimeNearAChangeIsThatOfItsOwnSide) {
+    const std::time_t summer = now + half_year, winter = now + 2 * half_year;
+    write("/zone", zone_file({summer, winter}));
+    state_light zone;
+    ASSERT_EQ(loadTzLight("/zone", &zone), 0);
+    const std::pair<std::time_t, std::time_t> times[] = {
+        {summer - 1 + 3600, summer - 1},       {summer + 7200, summer},
+        {summer + 1800 + 3600, summer + 1800},  // skipped
+        {winter - 1 + 7200, winter - 1},        // shown twice
+        {winter + 7200, winter + 3600},
+    };
+    for (const auto &[clock, wanted] : times) {
+        std::time_t time = clock;
+        convertToStandardTime(time, &zone);
+        EXPECT_EQ(time, wanted) << clock - summer << ' ' << clock - winter;
+    }
+
+    // It is noon, and before midnight an hour is skipped.
+    state_light noon{};
+    noon.types[0].offset = seconds_of_a_day / 2 - static_cast<int>(now % seconds_of_a_day);
+    noon.types[1].offset = noon.types[0].offset + 3600;
+    noon.change_count = 1;
+    noon.changes[0] = {now + 60, 1};
+    EXPECT_NEAR(getTZNextMidnightOffset(&noon), 11 * 3600, 10);
 }
 
 // The clock of the C library follows the same rules.

@@ -34,18 +34,37 @@ int this_year() {
     return year_in_utc(std::time(nullptr));
 }
 
-// How many of the kept changes lie before a time: the index of the first that does not.
-int changes_before(const state_light &zone, std::time_t time) {
+// How many of the kept changes have come by a time: the index of the first that is still to come.
+int changes_by(const state_light &zone, std::time_t time) {
     int count = 0;
-    while (count < zone.change_count && zone.changes[count].time < time) ++count;
+    while (count < zone.change_count && zone.changes[count].time <= time) ++count;
     return count;
+}
+
+// The type that holds once so many of the kept changes have come.
+int type_after(const state_light &zone, int changes) {
+    return changes > 0 ? zone.changes[changes - 1].type : zone.first_type;
+}
+int offset_after(const state_light &zone, int changes) {
+    return zone.types[type_after(zone, changes)].offset;
+}
+
+// The offset that is meant by a time on the zone's clock. That clock skips some times and shows others twice:
+// both count from before the change.
+int offset_on_clock(const state_light &zone, std::time_t clock) {
+    int count = 0;
+    while (count < zone.change_count &&
+           zone.changes[count].time <=
+               clock - std::max(offset_after(zone, count), offset_after(zone, count + 1)))
+        ++count;
+    return offset_after(zone, count);
 }
 
 // The first change later than a time, or -1. Sets MTZ_FLAG.
 int next_change(const state_light *zone, std::time_t time) {
     MTZ_FLAG = zone_missing;
     if (zone == nullptr) return -1;
-    const int next = changes_before(*zone, time + 1);
+    const int next = changes_by(*zone, time);
     MTZ_FLAG = next < zone->change_count ? zone_answered : zone_without_answer;
     return MTZ_FLAG == zone_answered ? next : -1;
 }
@@ -88,15 +107,19 @@ int loadTzLight(const char *name, state_light *zone) {
     }
 
     static_cast<zone_description &>(*zone) = whole;
-    if (!whole.changes.empty()) zone->fixed_type = whole.changes.back().type;
     const int last_year = this_year() - 1;
     constexpr int first_tm_year = 1900;
     continue_changes(whole, first_tm_year + last_year - 1, first_tm_year + last_year + years + 1);
     std::bitset<256> kept_types;
     for (const zone_change &change : whole.changes) {
         const int year = year_in_utc(change.time);
-        if (year < last_year) continue;
         if (year >= last_year + years) break;
+        if (year < last_year) {
+            zone->first_type = change.type;
+            continue;
+        }
+        // In many files the last change is one of 2038 that changes nothing.
+        if (change.type == type_after(*zone, zone->change_count)) continue;
         if (!zone->changes.contains(zone->change_count)) return -2;
         zone->changes[zone->change_count++] = change;
         zone->type_count = static_cast<int>(kept_types.set(change.type).count());
@@ -121,13 +144,7 @@ int getSystemTimeZoneName(std::string *name) {
 
 int getTimeZoneOffset(const state_light *zone, std::time_t time) {
     MTZ_FLAG = zone == nullptr ? zone_missing : zone_answered;
-    if (zone == nullptr) return 0;
-    if (zone->change_count == 0) return zone->types[zone->fixed_type].offset;
-    const int passed = changes_before(*zone, time);
-    if (passed > 0) return zone->types[zone->changes[passed - 1].type].offset;
-    std::printf("Accessing Negative index in types \n");
-    MTZ_FLAG = zone_without_answer;
-    return 0;
+    return zone != nullptr ? offset_after(*zone, changes_by(*zone, time)) : 0;
 }
 
 int getTimeZoneCurrentOffset(const state_light *zone) { return getTimeZoneOffset(zone, std::time(nullptr)); }
@@ -149,8 +166,8 @@ std::tm *getStandardTime(std::tm *now) {
 }
 
 int convertToStandardTime(std::time_t &time, const state_light *zone) {
-    const int offset = getTimeZoneOffset(zone, time);
-    name_missing_zone(zone_missing_in_conversion);
+    MTZ_FLAG = zone == nullptr ? zone_missing_in_conversion : zone_answered;
+    const int offset = zone != nullptr ? offset_on_clock(*zone, time) : 0;
     time -= offset;
     return offset;
 }
@@ -182,8 +199,10 @@ std::time_t getTimeZonePreviousDSTWithStateLight(const state_light *zone, std::t
 }
 
 int getTZNextMidnightOffset(const state_light *zone) {
-    const std::time_t now = std::time(nullptr);
-    return seconds_of_a_day - static_cast<int>((now + getTimeZoneOffset(zone, now)) % seconds_of_a_day);
+    const std::time_t now = std::time(nullptr), clock = now + getTimeZoneOffset(zone, now);
+    const std::time_t midnight = clock - clock % seconds_of_a_day + seconds_of_a_day;
+    const int offset = zone != nullptr ? offset_on_clock(*zone, midnight) : 0;
+    return static_cast<int>(midnight - offset - now);
 }
 
 int getTZNextDSTOffset(const state_light *zone) {
@@ -197,19 +216,14 @@ const char *zoneName(const state_light *zone, std::tm *since, bool previous) {
         const std::time_t time = zone->changes[change].time;
         gmtime_r(&time, since);
     };
-    const int next = changes_before(*zone, std::time(nullptr));
+    const int next = changes_by(*zone, std::time(nullptr));
     if (next == 0)
         getSystemTime(since);
     else
         fill_from(next - 1);
     if (next == zone->change_count) return nullptr;
 
-    int type = 0;
-    if (const int change = next - (previous ? 2 : 1); change >= 0) {
-        fill_from(change);
-        type = zone->changes[change].type;
-    } else {
-        std::printf("Accessing Negative index in ats\nAccessing Negative index in types\n");
-    }
-    return zone->abbreviations.c_str() + zone->types[type].abbreviation;
+    const int count = next - previous;
+    if (count > 0) fill_from(count - 1);
+    return zone->abbreviations.c_str() + zone->types[type_after(*zone, count)].abbreviation;
 }

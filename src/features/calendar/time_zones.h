@@ -11,7 +11,7 @@
 struct state_light : zone_description {
     int change_count, type_count;  // type_count: of the types that those bring
     bounded_array<zone_change, 0, 9> changes;
-    std::uint8_t fixed_type;  // that holds when there are no changes
+    std::uint8_t first_type;  // that holds before them
 };
 
 // Loads the changes of six years: 0, or -2 when only the first ten had room. -1, and a printed message, when
@@ -28,7 +28,7 @@ enum zone_status {
     zone_missing = -1,
     zone_missing_in_conversion = -2,
     target_zone_missing = -3,
-    zone_without_answer = -254,  // the time lies outside the changes that are kept
+    zone_without_answer = -254,  // no change that is kept is still to come
 };
 inline int MTZ_FLAG;
 
@@ -50,10 +50,12 @@ std::time_t getTimeZonePreviousDSTWithStateLight(const state_light *zone, std::t
 std::tm *getLocalTime(std::tm *now, const state_light *zone);
 std::tm *getStandardTime(std::tm *now);
 
-// Turn the clock time of a zone into UTC, or into that of another zone. They answer the offset last used.
+// Turn the clock time of a zone into UTC, or into that of another zone. They answer the offset last used. An
+// hour that the clock skips follows on the one before it; of one that it shows twice the first is meant.
 int convertToStandardTime(std::time_t &time, const state_light *zone);
 int convertToLocalTime(std::time_t &time, const state_light *from, const state_light *to);
 
 // The abbreviation in force, or the one before it; `since` gets the time, in UTC, of the change that brought
-// it. Null when no change is to come. Leaves MTZ_FLAG alone.
+// it, or the local time now when that change is not kept. Null when no change is to come. Leaves MTZ_FLAG
+// alone.
 const char *zoneName(const state_light *zone, std::tm *since, bool previous);

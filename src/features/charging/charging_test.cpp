@@ -117,8 +117,8 @@ TEST(traffic_observation, its_settings_come_from_one_row) {
     test_database database{"OBSTRAF"};
     database.insert("OBSTRAF",
                     "att_wait_seuil1, att_wait_seuil2, rR1, gObsNbPerKept, gObsNbDayKept, gObsDiskFull",
-                    {"1, 2, 3, 4, 5, 6"});
-    ini_obstraf();
+                    {"1, 2, 3, 4, 5, 6", "7, 8, 9, 10, 11, 12"});
+    EXPECT_EQ(printed_by(ini_obstraf), "") << "a further row is ignored";
     EXPECT_EQ(std::tuple(att_wait_seuil1, att_wait_seuil2, rR1, gObsNbPerKept, gObsNbDayKept, gObsDiskFull),
               std::tuple(1, 2, 3, 4, 5, 6));
 }

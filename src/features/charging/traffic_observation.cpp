@@ -80,13 +80,14 @@ void iniobstraf() {
 
 void ini_obstraf() {
     obstraf_table row;
-    load_rows(row, "OBSTRAF", [&] {
+    const int rows = read_rows(row, [&] {
         att_wait_seuil1 = row.att_wait_seuil1;
         att_wait_seuil2 = row.att_wait_seuil2;
         rR1 = row.rR1;
         gObsNbPerKept = row.gObsNbPerKept;
         gObsNbDayKept = row.gObsNbDayKept;
         gObsDiskFull = row.gObsDiskFull;
-        return false;
+        return false;  // the table has one row
     });
+    if (rows < 0) report_unreadable("OBSTRAF");
 }

@@ -25,7 +25,10 @@ TEST(group_calls, subscribers_are_loaded_up_to_the_first_without_server) {
                      "28, '7200', '', '', '', '', '7204', 0, 0, 0, 0, 0, 0, 0, 0"});
     database.insert("YRDSERVL", "yrd_server_index, subscriber_index, subscriber_number",
                     {"29, 0, '3100'", "7, 0, '3101'", "29, 1, '3102'"});
-    EXPECT_EQ(printed_by(ini_yrd_server), "ERROR 2651 : ERROR READING YRDSERVL info3=1\n");
+    EXPECT_EQ(printed_by(ini_yrd_server),
+              "ERROR 2651 : ERROR READING YRDSERVL info3=1\n"
+              "ERROR 4351 : DATA INCONSISTENCY, Table YRDSERVL, cause=Rows Not Loaded From Here On "
+              "yrd_server_index=7 subscriber_index=0 \n");
     const YRDServer &server = *get_yrd_server(29), &recorder = *get_yrd_server(28);
     const auto numbers = [](const YRDServer &of) {
         std::string all;

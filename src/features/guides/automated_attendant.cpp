@@ -202,7 +202,7 @@ void ini_oai_guide_aagm() {
 void ini_oai_guide_pre_decroche() {
     if (!ptab_affect_pre_decroche.allocate(0, 7)) return report_no_memory("OAIPREDEC");
     oaipredec_table row;
-    const int rows = load_rows(row, "OAIPREDEC", [&] {
+    const int rows = read_rows(row, [&] {
         const night_and_day guides[] = {guides_of(row.Int1DirGuide_Night, row.Int1DirGuide_Day),
                                         guides_of(row.Int2DirGuide_Night, row.Int2DirGuide_Day),
                                         guides_of(row.Pres1Guide_Night, row.Pres1Guide_Day),
@@ -216,8 +216,9 @@ void ini_oai_guide_pre_decroche() {
             pDonneeGlobaleOAI->flags[automated_attendant_data::Ok_free_att] = row.Ok_free_att == 1;
             pDonneeGlobaleOAI->flags[automated_attendant_data::Ok_busy_att] = row.Ok_busy_att == 1;
         }
-        return false;
+        return false;  // the table has one row
     });
+    if (rows < 0) report_unreadable("OAIPREDEC");
     if (rows == 0) report_inconsistent("OAIPREDEC", 0);
 }
 

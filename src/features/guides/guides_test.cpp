@@ -94,8 +94,8 @@ TEST(automated_attendant, each_right_has_its_guides) {
     for (const char *time : {"Night", "Day"})
         for (const char *guide : {"Int1Dir", "Int2Dir", "Pres1", "Pres2", "Pres3", "Pres4", "Pres5", "Pres6"})
             columns += formatted(", %sGuide_%s", guide, time);
-    database.insert("OAIPREDEC", columns, {"1" + values(1, 16)});
-    EXPECT_EQ(printed_by(ini_oai_guide_pre_decroche), "");
+    database.insert("OAIPREDEC", columns, {"1" + values(1, 16), "2" + values(31, 16)});
+    EXPECT_EQ(printed_by(ini_oai_guide_pre_decroche), "") << "a further row is ignored";
     for (int guide = 0; guide < 8; ++guide)
         EXPECT_EQ(std::tuple(ptab_affect_pre_decroche[guide].night, ptab_affect_pre_decroche[guide].day),
                   std::tuple(guide + 1, guide + 9));
@@ -244,6 +244,20 @@ TEST(sub_messages, sound_files_are_entered_and_two_current_ones_lose_their_mark)
     EXPECT_EQ(smfile_tbl.getSize(1), 2);
     EXPECT_EQ(smfile_tbl.get_current_file(2), nullptr);
     EXPECT_TRUE(file_exist(directory + "2_a") && file_exist(directory + "2_b"));
+
+    // A recording is not replaced by one that cannot be played, whether that is the only current one or not.
+    for (const char *name : {"7_a", "8_a", "8_b^"}) record(name);
+    for (const char *name : {"7_a^", "8_a^"}) record(name, wav_four_bits);
+    const std::string sound = root.read(directory + "7_a");
+    EXPECT_NE(printed_by(inisubmsg).find("ERROR 4116 : 0 0 8 0 97 "), std::string::npos);
+    for (const char *name : {"7_a", "8_a"}) EXPECT_EQ(root.read(directory + name), sound) << name;
+
+    // The table has room for 15 characters behind the underscore.
+    record("9_abcdefghijklmno^");
+    record("10_abcdefghijklmnop^");
+    EXPECT_NE(printed_by(inisubmsg).find("ERROR 4115 : 0 0 10 0 97 98 "), std::string::npos);
+    EXPECT_TRUE(smfile_tbl.is_current_file(9, "abcdefghijklmno"));
+    EXPECT_EQ(smfile_tbl.getSize(10), 0);
 
     // A directory has the name that the first would get.
     record("5_a^");

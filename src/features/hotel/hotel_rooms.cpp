@@ -49,13 +49,17 @@ mode_rules rules() {
 std::vector<int> chain(int first, std::int16_t zdpost_tel::*link) {
     std::vector<int> stations;
     std::bitset<INT16_MAX + 1> listed;
-    const int untagged = fpt_post(first) != nullptr ? first & 0xFFFF : nobody;
-    for (int nulog = untagged; fpt_post(nulog) != nullptr && !listed[nulog];
+    for (int nulog = untagged(first); fpt_post(nulog) != nullptr && !listed[nulog];
          nulog = ptdopost[nulog]->zd.*link) {
         stations.push_back(nulog);
         listed.set(nulog);
     }
     return stations;
+}
+
+// Numbers of the same station, each with or without its tag.
+bool is_same_station(int one, int other) {
+    return fpt_post(one) != nullptr && fpt_post(one) == fpt_post(other);
 }
 
 bool has_role(int nulog, int typ_suit) {
@@ -119,7 +123,7 @@ int client_du_main(int room) {
 bool p_suit_je_suis_main(int nulog) { return has_role(nulog, main_room); }
 
 bool p_suit_je_suis_main_secondaire(int nulog) {
-    return has_role(nulog, secondary_room) && ptdopost[nulog]->zd.chb_main_second == nulog;
+    return has_role(nulog, secondary_room) && is_same_station(ptdopost[nulog]->zd.chb_main_second, nulog);
 }
 
 bool p_suit_main_libre(int nulog) { return p_suit_je_suis_main(nulog) && client_du_main(nulog) == nobody; }
@@ -173,7 +177,7 @@ suite_answer t_add_suite(int main, int slave) {
     Trace("t_add_suite main=%d slave=%d\n", main, slave);
     if (fpt_post(slave) == nullptr) return no_such_room;
     if (has_role(slave, secondary_room)) return secondary_room_already;
-    if (main == slave) return same_room;
+    if (is_same_station(main, slave)) return same_room;
     if (ptdopost[slave]->zd.encadenado != nobody) return room_is_taken;
     const auto in_smaller_suite = [](int room) { return ptdopost[room]->zd.chb_main_second != nobody; };
     return p_suit_je_suis_main(slave) && std::ranges::any_of(further_rooms(slave), in_smaller_suite)
@@ -185,8 +189,8 @@ suite_answer t_supp_suite(int main, int slave) {
     Trace("t_supp_suite main=%d slave=%d\n", main, slave);
     if (fpt_post(slave) == nullptr) return no_such_room;
     if (p_suit_je_suis_main(slave)) return is_main_room;
-    if (main == slave) return same_room;
-    if (ptdopost[slave]->zd.encadenado != main || fpt_post(main) == nullptr) return of_another_suite;
+    if (is_same_station(main, slave)) return same_room;
+    if (!is_same_station(ptdopost[slave]->zd.encadenado, main)) return of_another_suite;
     return ptdopost[main]->zd.suite_holder != nobody ? room_is_taken : suite_accepted;
 }
 

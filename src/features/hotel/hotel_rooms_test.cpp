@@ -150,7 +150,7 @@ TEST_F(HotelRooms, WhichChangesOfASuiteAreRefused) {
     room(4).typterm = dect_set;
     room(5);
     secondary(5, 6).chb_main_second = 6;
-    EXPECT_TRUE(p_suit_je_suis_main_secondaire(6));
+    for (const int same : {6, tagged_station(6)}) EXPECT_TRUE(p_suit_je_suis_main_secondaire(same));
     for (const int other : {2, 3, 5}) EXPECT_FALSE(p_suit_je_suis_main_secondaire(other)) << other;
     const std::pair<suite_answer, int> answers[] = {{t_add_main_suite(2), 2},
                                                     {t_add_main_suite(4), 9},
@@ -159,12 +159,14 @@ TEST_F(HotelRooms, WhichChangesOfASuiteAreRefused) {
                                                     {t_add_suite(1, no_hotel_station), 5},
                                                     {t_add_suite(1, 2), 4},
                                                     {t_add_suite(1, 1), 1},
+                                                    {t_add_suite(tagged_station(1), 1), 1},
                                                     {t_add_suite(1, 3), 3},
                                                     {t_add_suite(1, 5), 6},
                                                     {t_add_suite(5, 1), 0},
                                                     {t_supp_suite(1, 5), 7},
                                                     {t_supp_suite(1, 6), 10},
-                                                    {t_supp_suite(1, 2), 0}};
+                                                    {t_supp_suite(1, 2), 0},
+                                                    {t_supp_suite(tagged_station(1), 2), 0}};
     for (const auto &pair : answers) EXPECT_EQ(pair.first, pair.second) << &pair - answers;
 }
 

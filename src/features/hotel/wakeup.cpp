@@ -72,42 +72,36 @@ int save_differed, nb_save_differed;
 // Null unless the list is in use and has an element for the station.
 toutreveil_multi *list_for(int nulog, int number) {
     toutreveil_multi *list = number <= wakeup_lists_in_use() ? record_at(tab_ptrev_multi, number) : nullptr;
-    return list != nullptr && list->elements.contains(nulog) ? list : nullptr;
+    return list != nullptr && list->elements.contains(untagged(nulog)) ? list : nullptr;
 }
 
 constexpr bool is_pending(int state) { return state == wakeup_programmed || state == wakeup_ringing; }
 constexpr bool is_over(int state) { return is_one_of(state, {3, wakeup_idle, 7}); }
-
-// The chains on which an element in a state may hang, one bit each.
-constexpr int all_chains = ~0;
-constexpr int chains_of(int state) {
-    return value_of(state,
-                    {{{wakeup_programmed}, 1 << programmed_today | 1 << programmed_tomorrow},
-                     {{wakeup_ringing}, 1 << ringing_today | 1 << ringing_tomorrow},
-                     {{2, 3, wakeup_idle}, 1 << chain_of_states_2_to_4},
-                     {{5}, 1 << chain_of_state_5},
-                     {{7}, 1 << ringing_today}},
-                    all_chains);
-}
 
 void take_off(toutreveil_multi &list, int nulog, int chains) {
     for (int chain = list.heads.lowest(); chain <= list.heads.highest(); ++chain)
         if (has_bit(chains, chain)) list.enlever(nulog, chain);
 }
 
-// In the first quarter of an hour a list may still be that of yesterday: all that is new is then for its
-// tomorrow.
-wakeup_chain chain_for(const toutreveil_multi &list, int *minute) {
-    constexpr int change_of_day = 15, year_of_unset_clock = 1985;
+int minute_now() {
     const t_date now = kbxdate();
-    const int minute_now = now.hour * 60 + now.minute;
-    if (now.year == year_of_unset_clock || list.date == wakeup_date_of_today() || minute_now >= change_of_day)
-        return minute_now < *minute ? programmed_today : programmed_tomorrow;
-    if (*minute == 0) *minute = last_minute;
-    return programmed_tomorrow;
+    return now.hour * 60 + now.minute;
+}
+
+// In the first quarter of an hour a list may still be that of yesterday. All that is new is then for its
+// tomorrow, and midnight is its last minute.
+bool is_of_yesterday(const toutreveil_multi &list) {
+    constexpr int change_of_day = 15, year_of_unset_clock = 1985;
+    return kbxdate().year != year_of_unset_clock && list.date != wakeup_date_of_today() &&
+           minute_now() < change_of_day;
+}
+
+int minute_in(const toutreveil_multi &list, int minute) {
+    return minute == 0 && is_of_yesterday(list) ? last_minute : minute;
 }
 
 void cancel(int nulog, std::optional<int> who, int wanted) {
+    nulog = untagged(nulog);
     for (int number = 1; number <= most_wakeup_lists; ++number) {
         toutreveil_multi *list =
             wanted == number || wanted == all_wakeup_lists ? list_for(nulog, number) : nullptr;
@@ -134,18 +128,43 @@ const state_light *zone_of(int nulog) {
     return slot != system_zone_slot ? record_at(managed_timezone_tab, slot) : nullptr;
 }
 
-// A minute of today or, when `is_tomorrow` says so of the minute now, of tomorrow, as the other zone has it.
-template <class Test>
-int convert(int minute, const state_light *from, const state_light *to, Test is_tomorrow) {
-    std::tm day;
-    if (from == nullptr || to == nullptr || getLocalTime(&day, from) == nullptr || MTZ_FLAG != zone_answered)
-        return minute;
-    day.tm_mday += is_tomorrow(day.tm_hour * 60 + day.tm_min);
-    day.tm_hour = day.tm_sec = 0;
-    day.tm_min = minute;
-    std::time_t time = timegm(&day);
-    convertToLocalTime(time, from, to);
-    return MTZ_FLAG == zone_answered ? static_cast<int>(time % seconds_of_a_day / 60) : minute;
+int minute_of(std::time_t clock) { return static_cast<int>(clock % seconds_of_a_day / 60); }
+
+std::time_t clock_of(const state_light &zone, std::time_t time) {
+    return time + getTimeZoneOffset(&zone, time);
+}
+
+// When the clock of a zone shows a minute of today or tomorrow. In an hour that it shows twice that is the
+// first time, unless this one is over.
+std::time_t time_of(int minute, bool tomorrow, const state_light &zone) {
+    const std::time_t now = std::time(nullptr), clock_now = clock_of(zone, now);
+    const std::time_t clock =
+        clock_now - clock_now % seconds_of_a_day + tomorrow * seconds_of_a_day + minute * 60;
+    std::time_t time = clock;
+    convertToStandardTime(time, &zone);
+    return clock > clock_now && time < now ? now + (clock - clock_now) : time;
+}
+
+// The next time that a clock shows a minute, as the system has it.
+struct appointment {
+    int minute;
+    bool tomorrow;
+};
+
+appointment on_system_clock(int minute) { return {minute, minute_now() >= minute}; }
+
+appointment from_local_clock(int nulog, int minute) {
+    const state_light *own = zone_of(nulog), *system = managed_timezone_tab[system_zone_slot];
+    if (own == nullptr || system == nullptr) return on_system_clock(minute);
+    const std::time_t now = std::time(nullptr);
+    const std::time_t time = time_of(minute, minute_of(clock_of(*own, now)) >= minute, *own);
+    const std::time_t clock = clock_of(*system, time);
+    return {minute_of(clock), clock / seconds_of_a_day > clock_of(*system, now) / seconds_of_a_day};
+}
+
+// The standby CPU is told the system's time.
+appointment as_programmed(int nulog, int minute) {
+    return role_cpu == role_main ? from_local_clock(nulog, minute) : on_system_clock(minute);
 }
 
 }  // namespace
@@ -153,14 +172,17 @@ int convert(int minute, const state_light *from, const state_light *to, Test is_
 bool memreveil(int nulog, int *minute, int who, int number, int cyclical) {
     if (list_for(nulog, number) == nullptr || fpt_post(nulog) == nullptr || ptdopost[nulog]->neqt == -1)
         return false;
+    nulog = untagged(nulog);
     MWU_WakeUpInteractions(nulog, who, &number, *minute);
-    if (role_cpu == role_main) *minute = change_appointment_into_sys(nulog, *minute);
 
     toutreveil_multi &list = *tab_ptrev_multi[number];
+    const appointment time = as_programmed(nulog, *minute);
+    *minute = minute_in(list, time.minute);
     const wakeup_ticket kind = is_over(list.queletat(nulog)) ? wakeup_entered : wakeup_changed;
     take_off(list, nulog, all_chains);
-    const wakeup_chain chain = chain_for(list, minute);
-    list.ajouter(nulog, *minute, chain, wakeup_programmed);
+    list.ajouter(nulog, *minute,
+                 time.tomorrow || is_of_yesterday(list) ? programmed_tomorrow : programmed_today,
+                 wakeup_programmed);
     wakeup_element &element = list.elements[nulog];
     element.requested = static_cast<std::uint16_t>(*minute);
     element.owner = nulog;
@@ -174,8 +196,9 @@ bool memreveil(int nulog, int *minute, int who, int number, int cyclical) {
 }
 
 void MWU_WakeUpInteractions(int nulog, int who, int *list, int minute) {
+    const appointment time = as_programmed(nulog, minute);
     for (int number = 1; const toutreveil_multi *other = list_for(nulog, number); ++number) {
-        if (other->heur(nulog) != (minute == 0 ? last_minute : minute) || !is_pending(other->queletat(nulog)))
+        if (other->heur(nulog) != minute_in(*other, time.minute) || !is_pending(other->queletat(nulog)))
             continue;
         memanurev(nulog, who, *list);
         *list = number;
@@ -196,18 +219,16 @@ void refresh_idle_screen(int nulog) {
         send_evt(partner->neqt, event_display, redraw_idle_screen, 0);
 }
 
-int change_appointment_into_sys(int nulog, int minute) {
-    return convert(minute, zone_of(nulog), managed_timezone_tab[system_zone_slot],
-                   [minute](int now) { return now >= minute; });
-}
+int change_appointment_into_sys(int nulog, int minute) { return from_local_clock(nulog, minute).minute; }
 
 int change_appointment_into_local(int minute, int nulog, int number) {
-    const toutreveil_multi *list = list_for(nulog, number);
+    const state_light *own = zone_of(nulog), *system = managed_timezone_tab[system_zone_slot];
+    if (own == nullptr || system == nullptr) return minute;
+    toutreveil_multi *list = list_for(nulog, number);
     const bool tomorrow =
-        list != nullptr && is_pending(list->queletat(nulog)) &&
-        !(isvide(list->heads[programmed_tomorrow]) && isvide(list->heads[ringing_tomorrow]));
-    return convert(minute, managed_timezone_tab[system_zone_slot], zone_of(nulog),
-                   [tomorrow](int) { return tomorrow; });
+        list != nullptr && !is_of_yesterday(*list) &&
+        !(isvide(list->pred(nulog, programmed_tomorrow)) && isvide(list->pred(nulog, ringing_tomorrow)));
+    return minute_of(clock_of(*own, time_of(minute, tomorrow, *system)));
 }
 
 void savereveil(int list) {

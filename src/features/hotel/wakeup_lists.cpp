@@ -13,6 +13,7 @@
 #include "check/maxima.h"
 #include "check/option_names.h"
 #include "check/switches.h"
+#include "features/hotel/wakeup_repair.h"
 
 namespace {
 
@@ -77,6 +78,11 @@ bool read_records(const char *name, reported_table file, std::size_t size, empty
     return std::ferror(stream.get()) == 0 || refuse(errno, static_cast<int>(file_operation::read));
 }
 
+std::time_t last_change(const char *name) {
+    struct stat facts;
+    return stat(name, &facts) == 0 ? facts.st_mtime : std::time(nullptr);
+}
+
 void take_list(const fixed_record &record) {
     const int number = record.get<std::int32_t>(0);
     if (!is_in_use(number)) return report_file_error("REVLIST.dat", bad_value, file_operation::read);
@@ -135,7 +141,7 @@ bool correct(toutreveil_multi &list) {
 int toutreveil_multi::pred(int nulog, int chain) {
     int before = is_first, steps = 0;
     for (int at = heads[chain]; !isvide(at); at = next(at)) {
-        if (at == nulog) return before;
+        if (at == untagged(nulog)) return before;
         before = at;
         if (!isvide(next(at)) && !may_go_on(steps, heads[chain])) break;
     }
@@ -146,9 +152,10 @@ void toutreveil_multi::ajouter(int nulog, int minute, int chain, int state) {
     std::int32_t *link = &heads[chain];
     for (int steps = 0; !isvide(*link) && heur(*link) <= minute;)
         link = may_go_on(steps, heads[chain]) ? &elements[*link].next : &heads[chain];
-    elements[nulog].etats = packetat(minute, state);
-    elements[nulog].next = *link;
-    *link = nulog;
+    wakeup_element &element = elements[untagged(nulog)];
+    element.etats = packetat(minute, state);
+    element.next = *link;
+    *link = untagged(nulog);
 }
 
 void toutreveil_multi::enlever(int nulog, int chain) {
@@ -165,9 +172,9 @@ int wakeupNumber(const toutreveil_multi *list) {
     return 0;
 }
 
-int wakeup_date_of_today() {
-    const t_date now = kbxdate();
-    return now.month * 32 + now.day;
+int wakeup_date(std::time_t time) {
+    const t_date date = local_date(time);
+    return date.month * 32 + date.day;
 }
 
 void initreveil() {
@@ -175,10 +182,14 @@ void initreveil() {
     tab_ptrev_multi = {};
     for (int list = 1; list <= most_wakeup_lists; ++list)
         if (!create_list(list)) return;
-    if (!read_records("REVLIST.dat", "REVLIST.dat", 32, empty_is_opened, take_list) ||
-        !read_records("REVEIL.dat", "REVEIL.dat", 24, empty_is_passed_over, take_element))
-        return;
+    read_records("REVLIST.dat", "REVLIST.dat", 32, empty_is_opened, take_list);
+    const bool has_elements =
+        read_records("REVEIL.dat", "REVEIL.dat", 24, empty_is_passed_over, take_element);
+    const std::time_t written = last_change("REVEIL.dat");
     bool corrected = false;
-    for (int list = 1; is_in_use(list); ++list) corrected |= correct(*tab_ptrev_multi[list]);
-    if (corrected) report_file_error("REVEIL.dat", bad_value, file_operation::read);
+    for (int list = 1; is_in_use(list); ++list) {
+        corrected |= correct(*tab_ptrev_multi[list]);
+        corrected |= repair_chains(*tab_ptrev_multi[list], written);
+    }
+    if (corrected && has_elements) report_file_error("REVEIL.dat", bad_value, file_operation::read);
 }

@@ -6,8 +6,11 @@
 #pragma once
 
 #include <cstdint>
+#include <ctime>
 
+#include "base/is_one_of.h"
 #include "base/remanent_table.h"
+#include "terminals/stations.h"
 
 constexpr std::int32_t no_wakeup = -2;  // ends a chain; as an owner, nobody
 constexpr bool isvide(int nulog) { return nulog == no_wakeup; }
@@ -44,16 +47,29 @@ enum wakeup_chain {
     ringing_tomorrow,
 };
 
-// A chain with more elements than there are stations is reported and emptied by whoever walks it.
+// The chains on which an element in a state may hang, one bit each.
+constexpr int all_chains = ~0;
+constexpr int chains_of(int state) {
+    return value_of(state,
+                    {{{wakeup_programmed}, 1 << programmed_today | 1 << programmed_tomorrow},
+                     {{wakeup_ringing}, 1 << ringing_today | 1 << ringing_tomorrow},
+                     {{2, 3, wakeup_idle}, 1 << chain_of_states_2_to_4},
+                     {{5}, 1 << chain_of_state_5},
+                     {{7}, 1 << ringing_today}},
+                    all_chains);
+}
+
+// A list knows a station by its number without the tag; whoever asks may give either. A chain with more
+// elements than there are stations is reported and emptied by whoever walks it.
 struct toutreveil_multi {
     remanent_table<wakeup_element> elements;  // by logical number
     std::int16_t date;                        // of "today": month * 32 + day
     std::uint8_t flag;
     bounded_array<std::int32_t, chain_of_state_5, ringing_tomorrow> heads;
 
-    int heur(int nulog) const { return elements[nulog].etats % minutes_of_a_state; }
-    int queletat(int nulog) const { return elements[nulog].etats / minutes_of_a_state; }
-    int next(int nulog) const { return isvide(nulog) ? no_wakeup : elements[nulog].next; }
+    int heur(int nulog) const { return elements[untagged(nulog)].etats % minutes_of_a_state; }
+    int queletat(int nulog) const { return elements[untagged(nulog)].etats / minutes_of_a_state; }
+    int next(int nulog) const { return isvide(nulog) ? no_wakeup : elements[untagged(nulog)].next; }
 
     // Asked by the running exchange.
     static constexpr int is_first = -1;
@@ -65,11 +81,12 @@ struct toutreveil_multi {
 constexpr int most_wakeup_lists = 4;
 inline bounded_array<toutreveil_multi *, 1, most_wakeup_lists> tab_ptrev_multi;
 
-int wakeup_lists_in_use();  // the first so many; 0 to 4
-int wakeup_date_of_today();
+int wakeup_lists_in_use();          // the first so many; 0 to 4
+int wakeup_date(std::time_t time);  // in the form of a list's date
+inline int wakeup_date_of_today() { return wakeup_date(std::time(nullptr)); }
 
-// Step: makes the lists, fills them from REVLIST.dat and REVEIL.dat, and corrects values that cannot be.
-// Needs the maxima and the system options.
+// Step: makes the lists, fills them from REVLIST.dat and REVEIL.dat, corrects values that cannot be, and
+// makes damaged chains again. Needs the maxima and the system options.
 void initreveil();
 
 // Asked by the running exchange.

@@ -44,6 +44,12 @@ bool remove_from_chains(repertory *rep, int nulog, int entry) {
     return supp_mess_post(rep, nulog, entry) && supp_gal(rep, entry) && devient_libre(rep, entry);
 }
 
+bool is_on_a_chain(const repertory *rep, int entry) {
+    for (int nulog = 0, previous; nulog <= currMaxUser; ++nulog)
+        if (rech_mes_prec(rep, nulog, entry, &previous)) return true;
+    return false;
+}
+
 void init_tran_appel() { tranche_rnis = 31; }
 
 }  // namespace
@@ -148,7 +154,7 @@ bool efface_mess(repertory *rep, int nulog, int entry) {
     if (rep == nullptr || !efface_mess_post(rep, nulog, entry)) return false;
     if (int previous; rech_mes_prec(rep, nulog, entry, &previous))
         return remove_from_chains(rep, nulog, entry);
-    if (rep->first_free != end_of_chain) return false;
+    if (rep->first_free != end_of_chain || is_on_a_chain(rep, entry)) return false;
     supp_gal(rep, entry);
     sgnalinc(3, incident_bad_reference, 17, nulog, -1);
     return devient_libre(rep, entry);
@@ -175,14 +181,12 @@ int nbmess_post_room_c(const repertory *rep, int room) {
 int verify_cna_max_par_poste(repertory *rep) {
     if (rep == nullptr) return 0;
     int removed = 0;
-    for (int neqt = 0; neqt <= max_nb_eqt(); ++neqt) {
-        const poste_tel *station = station_on(neqt);
-        if (station == nullptr) continue;
+    for (int nulog = 0; nulog <= currMaxUser; ++nulog) {
         int entry;
-        count_entries(rep, nulog_of(*station), rep->max_per_station, &entry);
+        count_entries(rep, nulog, rep->max_per_station, &entry);
         while (entry != end_of_chain) {
             const int next = rep->entries[entry].next_of_station;
-            removed += remove_from_chains(rep, nulog_of(*station), entry);
+            removed += remove_from_chains(rep, nulog, entry);
             entry = next;
         }
     }

@@ -43,7 +43,7 @@ bool efface_mess_post(const typ_rep_appel_nonrep *rep, int nulog,
                       int entry);                                      // the set no longer announces it
 bool supp_mess_post(typ_rep_appel_nonrep *rep, int nulog, int entry);  // off the station's chain
 bool supp_gal(typ_rep_appel_nonrep *rep, int entry);                   // off the general chain
-// All of them. An entry that the station does not have is freed too when no other is free, and reported.
+// All of them. An entry that no station has is lost: it is freed too when no other is free, and reported.
 bool efface_mess(typ_rep_appel_nonrep *rep, int nulog, int entry);
 void eff_tous_mess_post(typ_rep_appel_nonrep *rep, int nulog);
 

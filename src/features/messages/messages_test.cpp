@@ -66,10 +66,15 @@ TEST_F(Messages, CollectionLeavesOnlyWhatStationsStillNeed) {
     reading.idx_dsp_str = take_text(2);
     idle.idx_diff_suu = take_text(3);
     idle.idx_excuse = take_text(1);
+    room(3, {4});
+    ptdopost[4]->zd.idx_excuse = take_text(2);
+    zdpost_tel &on_bus = station(5, s0_station);
+    on_bus.idx_dsp_str = take_text(4);
+    on_bus.idx_diff_suu = take_text(1);
     take_text(5);
     EXPECT_EQ(make_string_buffers_free(), 5);
     EXPECT_EQ(idle.idx_diff_suu, end_of_chain);
-    EXPECT_EQ(free_buffers(), text_buffers - 3);
+    EXPECT_EQ(free_buffers(), text_buffers - 10);
 }
 
 TEST_F(Messages, RightsToTextsDependOnTheSet) {
@@ -125,12 +130,13 @@ TEST_F(Messages, AnErasedMessageLeavesBothChainsAndTheTandem) {
 TEST_F(Messages, AFullRepertoryIsTrimmedOrRobbed) {
     room(1, {10});
     station(2);
-    for (const int nulog : {2, 2, 2, 2, 10, 10}) arrive(nulog);
-    EXPECT_EQ(nbmess_post_room_c(pt_rep_rnis, 1), 2);
+    for (const int nulog : {2, 2, 2, 10, 10, 10}) arrive(nulog);
+    EXPECT_EQ(nbmess_post_room_c(pt_rep_rnis, 1), 3);
+    EXPECT_EQ(printed_by([] { EXPECT_FALSE(efface_mess(10, 1)); }), "") << "of another station";
     set_deb_chaine(pt_rep_rnis, 10, 4);  // entry 5 is lost
     EXPECT_EQ(printed_by([] { EXPECT_TRUE(efface_mess(10, 5)); }), "ERROR 340 : 17 10 -1\n");
     EXPECT_EQ(change_cna_max_par_poste(pt_rep_rnis, 1), 3);
-    EXPECT_EQ(general_chain(), "34/4");
+    EXPECT_EQ(general_chain(), "24/4");
 }
 
 TEST_F(Messages, ARepertoryWithoutEntriesIsNone) {

@@ -108,6 +108,11 @@ void record_busy_string_chain(buffer_set &recorded) {
         if (const int used = record_string_chain(recorded, zd.idx_excuse); used != 0)
             Trace("Neqt %d is using %d buffers for excuse", neqt, used);
     }
+    // Stations on an S0 bus keep all their texts, and so do those without a set of their own.
+    for (int nulog = 0; nulog <= currMaxUser; ++nulog)
+        if (const poste_tel *station = find_station(nulog))
+            for (const int head : {station->zd.idx_dsp_str, station->zd.idx_diff_suu, station->zd.idx_excuse})
+                record_string_chain(recorded, head);
 }
 
 int make_string_buffers_free() {

@@ -145,7 +145,7 @@ class octel_rows {
                              {{"board", row_.board}, {"terminal", row_.terminator}});
         };
         const auto load_row = [&] {
-            if (nb_octel_volrin >= sym_dwm->access_count) return false;
+            if (nb_octel_volrin >= sym_dwm->access_count) return true;  // all ports are there
             failed_ = !take_row();
             return !failed_;
         };

@@ -75,7 +75,10 @@ TEST_F(voice_mail_ports, on_analog_lines_each_row_is_one) {
     database.insert(
         "OCTEL", "rack, board, terminator",
         {"1, 9, 0", "1, 1, 5", formatted("1, 1, %d", to_neighbour), "1, 2, 1", "1, 3, 0", "1, 2, 2"});
-    EXPECT_EQ(load(voice_mail_octel, 40), mixed_boards);
+    EXPECT_EQ(load(voice_mail_octel, 40),
+              mixed_boards +
+                  "ERROR 4351 : DATA INCONSISTENCY, Table OCTEL, cause=Rows Not Loaded From Here On "
+                  "rack=1 board=3 terminator=0 \n");
     EXPECT_EQ(sym_dwm->access_count, 16);
     EXPECT_EQ(nb_octel_volrin, 2);
     EXPECT_EQ(sym_dwm->accesses[1], TradAdrPhysNeqt(1, 2, 0, 1));

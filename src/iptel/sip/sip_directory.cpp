@@ -2,6 +2,8 @@
 
 #include <strings.h>
 
+#include <cctype>
+
 #include "base/trace.h"
 
 namespace {
@@ -18,11 +20,16 @@ base_string<101> qualified_host_name() {
     return name += gateway_sip.DNS_localDomName;
 }
 
+std::string small_letters(std::string_view text) {
+    std::string small(text);
+    for (char &letter : small) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return small;
+}
+
 }  // namespace
 
 t_sipdict_tbl::url_key t_sipdict_tbl::key_of(const sip_text &name, const sip_text &domain) {
-    if (cmp_to_local_domain(domain.c_str()) == 0) return {name.c_str(), std::nullopt};
-    return {name.c_str(), domain.c_str()};
+    return {name.c_str(), small_letters(domain), domain.c_str()};
 }
 
 void t_sipdict_tbl::init() {
@@ -37,23 +44,30 @@ t_sipdict_rec *t_sipdict_tbl::get_url(const sip_number &number, std::uint8_t ali
 }
 
 t_sipdict_rec *t_sipdict_tbl::get_mcdu(const sip_text &name, const sip_text &domain) const {
-    const auto found = by_url_.find(key_of(name, domain));
-    return found == by_url_.end() ? nullptr : found->second;
+    if (const auto found = by_url_.find(key_of(name, domain)); found != by_url_.end()) return found->second;
+    if (cmp_to_local_domain(domain.c_str()) != 0) return nullptr;
+    const auto host_name = qualified_host_name();
+    for (const std::string_view own :
+         {std::string_view(gateway_sip.URL_inst_domain), std::string_view(gateway_sip.URL_inst_hostname),
+          std::string_view(host_name)}) {
+        const std::string own_domain = small_letters(own);
+        const auto found = by_url_.lower_bound({name.c_str(), own_domain, ""});
+        if (found != by_url_.end() && name == std::get<0>(found->first) &&
+            own_domain == std::get<1>(found->first))
+            return found->second;
+    }
+    return nullptr;
 }
 
 sipdict_result t_sipdict_tbl::add(const sip_number &number, std::uint8_t alias, const sip_text &name,
                                   const sip_text &domain, std::uint8_t origin, std::uint8_t type) {
     if (is_full()) return SIPDICT_FULL;
     if (get_url(number, alias) != nullptr) return traced(SIPDICT_MCDU_EXIST, "SIPDICT_MCDU_EXIST");
-    const auto [url, is_new] = by_url_.try_emplace(key_of(name, domain));
-    if (!is_new) return traced(SIPDICT_URL_EXIST, "SIPDICT_URL_EXIST");
+    if (get_mcdu(name, domain) != nullptr) return traced(SIPDICT_URL_EXIST, "SIPDICT_URL_EXIST");
     t_sipdict_rec *entry = newtel<t_sipdict_rec>();
-    if (entry == nullptr) {
-        by_url_.erase(url);
-        return SIPDICT_NO_MEMORY;
-    }
+    if (entry == nullptr) return SIPDICT_NO_MEMORY;
     *entry = {number, alias, name, domain, origin, type, false};
-    url->second = by_number_[{number.digits, alias}] = entry;
+    by_url_[key_of(name, domain)] = by_number_[{number.digits, alias}] = entry;
     return SIPDICT_OK;
 }
 
@@ -61,11 +75,11 @@ sipdict_result t_sipdict_tbl::set(const sip_number &number, std::uint8_t alias, 
                                   const sip_text &domain, std::uint8_t type) {
     t_sipdict_rec *entry = get_url(number, alias);
     if (entry == nullptr) return traced(SIPDICT_MCDU_NOT_FOUND, "SIPDICT_MCDU_NOT_FOUND");
-    if (get_mcdu(entry->url_name, entry->url_domain) != entry)
-        return traced(SIPDICT_URL_NOT_FOUND, "SIPDICT_URL_NOT_FOUND old");
-    if (!by_url_.try_emplace(key_of(name, domain), entry).second)
-        return traced(SIPDICT_URL_EXIST, "SIPDICT_URL_EXIST");
-    by_url_.erase(key_of(entry->url_name, entry->url_domain));
+    const auto former = by_url_.find(key_of(entry->url_name, entry->url_domain));
+    if (former == by_url_.end()) return traced(SIPDICT_URL_NOT_FOUND, "SIPDICT_URL_NOT_FOUND old");
+    if (get_mcdu(name, domain) != nullptr) return traced(SIPDICT_URL_EXIST, "SIPDICT_URL_EXIST");
+    by_url_.erase(former);
+    by_url_[key_of(name, domain)] = entry;
     entry->url_name = name;
     entry->url_domain = domain;
     entry->sipType = type;
@@ -75,9 +89,8 @@ sipdict_result t_sipdict_tbl::set(const sip_number &number, std::uint8_t alias, 
 sipdict_result t_sipdict_tbl::del(const sip_number &number, std::uint8_t alias) {
     t_sipdict_rec *entry = get_url(number, alias);
     if (entry == nullptr) return traced(SIPDICT_MCDU_NOT_FOUND, "SIPDICT_MCDU_NOT_FOUND");
-    if (get_mcdu(entry->url_name, entry->url_domain) != entry)
+    if (by_url_.erase(key_of(entry->url_name, entry->url_domain)) == 0)
         return traced(SIPDICT_URL_NOT_FOUND, "SIPDICT_URL_NOT_FOUND");
-    by_url_.erase(key_of(entry->url_name, entry->url_domain));
     by_number_.erase({number.digits, entry->alias});
     freetel(entry);
     return SIPDICT_OK;

@@ -1,14 +1,14 @@
 // Which SIP address (URL) belongs to which directory number, and the password with which a number registers.
 //
 // A number may have several URLs, told apart by their alias; a URL has one number. The exchange's own domain
-// names (cmp_to_local_domain) count as one, so gateway_sip must have them before the first entry is added.
+// names (cmp_to_local_domain) count as one, as it knows them when it is asked.
 #pragma once
 
 #include <cstdint>
 #include <map>
-#include <optional>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <utility>
 
 #include "base/digits.h"
@@ -62,7 +62,8 @@ class t_sipdict_tbl {
 
   private:
     using number_key = std::pair<decltype(sip_number::digits), std::uint8_t>;
-    using url_key = std::pair<std::string, std::optional<std::string>>;  // a local domain has no value
+    // The name, the domain in small letters, the domain: what differs in case only stands side by side.
+    using url_key = std::tuple<std::string, std::string, std::string>;
     static url_key key_of(const sip_text &name, const sip_text &domain);
 
     std::map<number_key, t_sipdict_rec *> by_number_;

@@ -48,6 +48,33 @@ TEST_F(sip_directory, the_own_domains_are_one) {
     EXPECT_EQ(sip_authentification.set("7002", ""), SIPAUTH_MCDU_NOT_FOUND);
 }
 
+TEST_F(sip_directory, the_own_domains_are_those_of_the_moment) {
+    gateway_sip.URL_inst_domain = gateway_sip.URL_inst_hostname = "";
+    ASSERT_EQ(add("7001", 0, "alice", "Z.org"), SIPDICT_OK);
+    ASSERT_EQ(add("7002", 0, "alice", "pbx"), SIPDICT_OK);
+    ASSERT_EQ(add("7003", 0, "bob", "PBX.A.org"), SIPDICT_OK);
+    ASSERT_EQ(add("7004", 0, "bob", "q.org"), SIPDICT_OK);
+
+    gateway_sip.URL_inst_domain = "z.org";
+    gateway_sip.URL_inst_hostname = "pbx";
+    const struct {
+        const char *name, *domain, *number;
+    } urls[] = {{"alice", "z.org", "7001"}, {"alice", "pbx.a.org", "7001"}, {"alice", "pbx", "7002"},
+                {"bob", "z.org", "7003"},   {"bob", "q.org", "7004"},       {"bob", "Q.org", ""},
+                {"carol", "z.org", ""}};
+    for (const auto &[name, domain, number] : urls) {
+        BTYRQ_abpqmcdu_TA1D found;
+        Global_get_mcdu(name, domain, &found);
+        EXPECT_EQ(text_of(found), number) << name << '@' << domain;
+    }
+    EXPECT_EQ(add("7005", 0, "bob", "z.org"), SIPDICT_URL_EXIST);
+    EXPECT_EQ(sip_dictionnary.set("7002", 0, "bob", "Pbx", 0), SIPDICT_URL_EXIST);
+    EXPECT_EQ(sip_dictionnary.set("7003", 0, "carol", "z.org", 0), SIPDICT_OK);
+    EXPECT_EQ(add("7005", 0, "bob", "z.org"), SIPDICT_OK);
+    EXPECT_EQ(sip_dictionnary.del("7002", 0), SIPDICT_OK);
+    EXPECT_EQ(sip_dictionnary.get_mcdu("alice", "pbx"), sip_dictionnary.get_url("7001"));
+}
+
 TEST_F(sip_directory, a_number_has_aliases) {
     add("7001", 1, "one", "q.org");
     add("7001", 2, "two", "q.org");

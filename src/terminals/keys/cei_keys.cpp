@@ -92,7 +92,7 @@ void free_tab_keycei(int nulog) {
 void ini_tabcei() {
     SetWithCEI_Cnt = 0;
     tabcei_table row;
-    const auto load = [&] {  // an entry that cannot be written ends the table without a word
+    const auto load = [&] {  // an entry that cannot be written ends the table
         return ini_keycei(row.numlog, row.no_touche, row.numan, row.nom_cei, row.gfu_pref, row.priorite,
                           row.alerte) == 0;
     };

@@ -220,6 +220,20 @@ TEST_F(stations, keys_and_repertories_follow_from_the_type) {
     EXPECT_EQ(icon_typ(95, 112, true), 7);
 }
 
+TEST_F(stations, a_type_without_traits_of_its_own_has_the_usual_ones) {
+    for (const typterm code : {12, 38, 67, 133, 137, 140}) {
+        volatile typterm asked = code;  // the table of the running program, not what the compiler knows of it
+        const typterm type = asked;
+        ralpost record{};
+        Init_pt_rall_niveaux(&record, type);
+        EXPECT_EQ(record.nivaudio, 2) << int{code};
+        EXPECT_EQ(record.niv_son, 2) << int{code};
+        EXPECT_EQ(MaxTouRepert(type), 12) << int{code};
+        EXPECT_EQ(getSizeDisplayScreen(type), 46) << int{code};
+        EXPECT_EQ(icon_typ(type, type, false), 5) << int{code};
+    }
+}
+
 TEST_F(stations, logical_numbers_are_given_out_from_the_lowest) {
     table_free_nulog_members.init(183, 3);
     add(184);

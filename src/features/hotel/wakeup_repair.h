@@ -1,0 +1,12 @@
+// The chains of a list of wake-ups, made again when its files have damaged them: each element has its state
+// and its time, which say where it belongs.
+#pragma once
+
+#include <ctime>
+
+struct toutreveil_multi;
+
+// Chains are damaged when they come back or meet, lead to an earlier time or to an element in the state of
+// another chain, or leave out a wake-up that is under way. False for sound ones, which stay as they are. The
+// values of the elements are sound, and were written to their file at that time.
+bool repair_chains(toutreveil_multi &list, std::time_t written);
