@@ -17,6 +17,7 @@
 
 #include "base/crash_guard.h"
 #include "base/host_path.h"
+#include "base/text.h"
 #include "base/trusted_file.h"
 
 namespace {
@@ -26,9 +27,14 @@ struct surroundings {
     int input = -1, output = -1, errors = -1;  // -1: nothing to read, and what it prints is discarded
 };
 
+// A recovery asks for the same program hundreds of times.
+void say_once(const std::string &line) {
+    static std::set<std::string> said;
+    if (said.insert(line).second) std::fputs(line.c_str(), stderr);
+}
+
 void report_not_started(const std::string &path, const char *reason) {
-    static std::set<std::string> told;  // a recovery asks for the same one hundreds of times
-    if (told.insert(path).second) std::fprintf(stderr, "%s cannot be started: %s\n", path.c_str(), reason);
+    say_once(formatted("%s cannot be started: %s\n", path.c_str(), reason));
 }
 
 int start(const std::string &path, const std::vector<std::string> &arguments, const surroundings &around) {
@@ -143,7 +149,7 @@ int run_program(const std::string &path, const std::vector<std::string> &argumen
     using clock = std::chrono::steady_clock;
     const auto begin = clock::now();
     auto deadline = options.time_limit.count() > 0 ? begin + options.time_limit : clock::time_point::max();
-    bool interrupted = false, told = options.purpose == nullptr;
+    bool interrupted = false;
     const bool together = options.errors == options.output;
     output_pipe output(options.output), errors(together ? nullptr : options.errors);
     if (output.failed() || errors.failed()) return program_not_started;
@@ -169,10 +175,8 @@ int run_program(const std::string &path, const std::vector<std::string> &argumen
             errors.collect(0);
             return program_timed_out;
         }
-        if (!told && clock::now() >= begin + std::chrono::seconds(1)) {
-            told = true;
-            std::fprintf(stderr, "Waiting for %s %s ...\n", path.c_str(), options.purpose);
-        }
+        if (options.purpose != nullptr && clock::now() >= begin + std::chrono::seconds(1))
+            say_once(formatted("Waiting for %s %s ...\n", path.c_str(), options.purpose));
         output.collect(milliseconds_between_looks);
         errors.collect(0);
     }
@@ -187,7 +191,7 @@ int fexeclp(const std::string &path, const std::vector<std::string> &arguments) 
                           out.st_dev == err.st_dev && out.st_ino == err.st_ino;
     std::string output, errors;
     const int status = run_program(path, arguments,
-                                   {.time_limit = std::chrono::seconds(10),
+                                   {.time_limit = std::chrono::seconds(3),
                                     .output = &output,
                                     .errors = one_file ? &output : &errors,
                                     .may_go_on = true});

@@ -19,7 +19,8 @@ struct run_options {
     std::string *output = nullptr, *errors = nullptr;
     // How much longer it may take once an interrupt has come; then its time has passed.
     std::chrono::milliseconds after_interrupt{2000};
-    // What a person waits for: said on standard error when the program has taken a second.
+    // What a person waits for: said on standard error when the program has taken a second, and once for all
+    // its runs.
     const char *purpose = nullptr;
     // Where the time has passed, the program goes on by itself instead of being killed, which is said too.
     bool may_go_on = false;
@@ -36,5 +37,5 @@ int run_program(const std::string &path, const std::vector<std::string> &argumen
                 const run_options &options = {});
 
 // Runs a program that speaks to people: once it has ended, what it wrote is printed on the streams of this
-// process. After ten seconds it goes on by itself. Greater than 0 when it was started.
+// process. After three seconds it goes on by itself. Greater than 0 when it was started.
 int fexeclp(const std::string &path, const std::vector<std::string> &arguments);

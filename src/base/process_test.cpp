@@ -81,7 +81,7 @@ TEST(process, an_interrupt_ends_only_a_program_that_does_not_answer) {
 TEST(process, what_a_program_says_to_people_is_shown_in_order_and_what_it_leaves_behind_lives_on) {
     temporary_root root;
     const char *script =
-        "(while [ ! -e ended ]; do sleep 0.01; done; echo late; echo late >&2; echo alive >result) & "
+        "(while [ ! -e ended ]; do sleep 0.01; done; echo late; echo late >&2; echo alive >>result) & "
         "echo one; echo two >&2; echo three";
     const auto speak = [&] { EXPECT_GT(fexeclp("sh", {"sh", "-c", script}), 0); };
     std::string output;
@@ -101,8 +101,9 @@ TEST(process, what_a_program_says_to_people_is_shown_in_order_and_what_it_leaves
     EXPECT_EQ(both, "zero\none\ntwo\nthree\n");
 
     root.write("ended", "");
-    for (int looks = 0; looks < 3000 && root.read("result").empty(); ++looks) usleep(10000);
-    EXPECT_EQ(root.read("result"), "alive\n");
+    const std::string both_alive = "alive\nalive\n";
+    for (int looks = 0; looks < 3000 && root.read("result") != both_alive; ++looks) usleep(10000);
+    EXPECT_EQ(root.read("result"), both_alive);
 }
 
 TEST(process, a_program_that_may_go_on_is_left_alone_when_its_time_has_passed) {
@@ -115,6 +116,7 @@ TEST(process, a_program_that_may_go_on_is_left_alone_when_its_time_has_passed) {
                              .purpose = "to see the end",
                              .may_go_on = true}),
                 program_timed_out);
+            EXPECT_EQ(run_program("sh", {"sh", "-c", "sleep 1.1"}, {.purpose = "to see the end"}), 0);
         },
         stderr);
     EXPECT_EQ(errors, "Waiting for sh to see the end ...\nsh has not ended, and goes on by itself.\n");

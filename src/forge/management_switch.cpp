@@ -49,5 +49,7 @@ management_switch::~management_switch() {
                      "The repair has stopped, since %s off does not answer: the management process may be "
                      "working on the tables.\n",
                      program);
+    else if (!starts_)
+        std::fprintf(stderr, "No further table is repaired, since %s on does not answer.\n", program);
     if (!starts_) std::fputs(may_be_off, stderr);
 }

@@ -23,6 +23,7 @@ TEST(management_switch, one_that_does_not_answer_ends_the_repair_and_the_operato
          "may be working on the tables.\n"},
         {"on", true,
          "/KRV3bin/oneshot/kzpl/mao has not ended, and goes on by itself.\n"
+         "No further table is repaired, since /KRV3bin/oneshot/kzpl/mao on does not answer.\n"
          "The management process may be off. Switch it on: /KRV3bin/oneshot/kzpl/mao on\n"},
     };
     for (const auto &[hangs, stops, told] : cases) {

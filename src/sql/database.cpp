@@ -11,10 +11,8 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
-#include <cstring>
 #include <utility>
 
-#include "base/crash_guard.h"
 #include "sql/dictionary.h"
 #include "sql/sql.h"
 #include "sql/table_file.h"
@@ -54,7 +52,7 @@ void database::open_directory() {
     tables_.clear();
     files_.clear();
     forget();
-    checkpoint_at_ = journal_limit;
+    plan_ = {};
 }
 
 // What cannot be listed may hold anything.
@@ -113,7 +111,7 @@ int database::connect(bool without_dictionary) {
     }
     connected_ = true;
     has_written_ = false;
-    kept_journal_.clear();
+    kept_journal_ = {};
     return sql_done;
 }
 
@@ -188,24 +186,43 @@ void database::replay(const journal_change &change) {
     strange_.erase(name);
     if (change.action == change_action::based_on_file) return replay_file(change);
     tables_.erase(name);
-    files_.erase(name);
     journalled_.erase(name);
-    if (change.action == change_action::dropped) {
+    if (!change.names_file()) files_.erase(name);
+    if (change.action != change_action::abandoned) replay_without_file(change);
+}
+
+// The table is created or dropped, and the data file that was there done away with. Another one in its place
+// is that of a checkpoint that was cut short, or somebody's, which stays.
+void database::replay_without_file(const journal_change &change) {
+    const std::string &name = change.table_name;
+    std::optional<bool> is_former = true;
+    if (change.names_file()) {
+        table_file &file = files_[name];
+        is_former = is_table_file(directory_, name, change.file(), file);
+        // The next change that names the absent file is to find it absent after a power failure, too.
+        if (is_former == false && file.state.file.error == ENOENT) {
+            fsync(directory_);
+            is_former = true;
+        }
+    }
+    int code;
+    const bool is_created = change.action == change_action::created;
+    const auto definition = is_created && is_former ? define(name, code) : nullptr;
+    if (definition) {
+        const auto numbering = static_cast<std::uint16_t>(change.first_row);
+        tables_[name] = {std::make_shared<table_image>(definition, numbering), looks_};
+        journalled_[name] = in_memory;
+        if (!*is_former) strange_.insert(name);
+    } else if (is_created || !is_former) {
+        journalled_[name] = unread;
+    } else if (*is_former) {
         journalled_[name] = gone;
-    } else if (change.action == change_action::created) {
-        int code;
-        const auto definition = define(name, code);
-        journalled_[name] = definition ? in_memory : unread;
-        if (definition)
-            tables_[name].rows =
-                std::make_shared<table_image>(definition, static_cast<std::uint16_t>(change.first_row));
     }
 }
 
 void database::replay_file(const journal_change &change) {
     const std::string &name = change.table_name;
-    file_checksum checksum;
-    std::memcpy(&checksum, change.first_byte, sizeof checksum);
+    const file_checksum checksum = change.file();
     // Rows that were read from this file and not changed since are as good as the file.
     if (journalled_.erase(name) > 0 || !files_[name].may_be(checksum)) tables_.erase(name);
     if (replay_on_file(name) && !files_[name].may_be(checksum)) strange_.insert(name);
@@ -242,12 +259,18 @@ void database::replay_rows(const journal_change &change) {
 // checkpoint has put in place: then it has them all, and they have changed nothing. Otherwise somebody has
 // put it there, and the table gives the rows of that file.
 void database::settle(const std::string &table_name) {
-    strange_.erase(table_name);
+    const bool is_strange = strange_.erase(table_name) > 0;
     journalled_.erase(table_name);
     const auto changed = tables_.extract(table_name);
-    if (!replay_on_file(table_name)) return;
+    const data_file_state looked_at = files_[table_name].state;
+    const bool found = replay_on_file(table_name);
+    if (is_strange && files_[table_name].state != looked_at) {  // somebody is at work there
+        tables_.erase(table_name);
+        journalled_[table_name] = unread;
+    }
+    if (!found || journalled_[table_name] == unread) return;
     table_image &table = *tables_[table_name].rows;
-    const bool has_all = changed && changed.mapped().rows->equals(table);
+    const bool has_all = changed && !table.damage().found && changed.mapped().rows->equals(table);
     journalled_[table_name] = has_all ? in_file : unreplayable;
     if (has_all)
         fsync(directory_);  // the next changes name this file, whose own name may not be on the disk yet
@@ -303,6 +326,9 @@ bool database::write_transaction() {
             table.stretches(
                 done.first_row, done.end_row,
                 [this](const std::uint8_t *rows, std::size_t length) { journal_.write(rows, length); });
+        } else if (done.end_row > done.first_row) {
+            write(sizeof done.replaced_file);
+            journal_.write(&done.replaced_file, sizeof done.replaced_file);
         } else {
             write(0);
         }
@@ -329,6 +355,13 @@ void database::renew_if_outdated(const std::string &table_name) {
     if (!is_replayed_ && state != journalled_.end()) return;
     auto table = tables_.find(table_name);
     if (in_transaction_ && table != tables_.end() && table->second.looked_at == looks_) return;
+    // Of a table that the open transaction has dropped the journal still says what it was.
+    const auto drops_it = [&table_name](const change &done) {
+        return done.action == change_action::dropped && done.table_name == table_name;
+    };
+    if (state != journalled_.end() && state->second == gone &&
+        std::any_of(changes_.begin(), changes_.end(), drops_it))
+        return;
     const auto file = files_.find(table_name);
     if ((state != journalled_.end() && state->second == unread) ||
         (file != files_.end() && file->second.state != look_at_table_file(directory_, table_name))) {
@@ -355,9 +388,9 @@ database::table_place *database::load(const std::string &table_name, int &code) 
     const auto definition = define(table_name, code);
     if (!definition) return nullptr;
     if (!in_transaction_) let_go_of_tables();
-    const bool is_first = !files_.contains(table_name);
-    table_file &file = files_[table_name] =
-        read_table_file(opened_directory_, definition, salvaged_forms_.contains(table_name));
+    table_file &file = files_[table_name];
+    const bool is_first = file.rows_checksum == 0;
+    file = read_table_file(opened_directory_, definition, salvaged_forms_.contains(table_name));
     if (!file.table) {
         read_failed_ = read_failed_ || file.read_error;
         code = sql_not_opened;
@@ -451,16 +484,24 @@ void database::put(table_image &table, std::int32_t number, const std::uint8_t *
 void database::create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering) {
     const std::string name = definition->table_name;
     drop(name);
-    changes_.back() = {change_action::created, name, numbering, numbering};
+    change &made = changes_.back();
+    made.action = change_action::created;
+    made.first_row += numbering;
+    made.end_row += numbering;
     journalled_[name] = in_memory;
-    tables_[name].rows = std::make_shared<table_image>(std::move(definition), numbering);
+    tables_[name] = {std::make_shared<table_image>(std::move(definition), numbering), looks_};
 }
 
 void database::drop(const std::string &table_name) {
+    renew_if_outdated(table_name);
     // The rows that it had are gone.
     std::erase_if(changes_, [&table_name](const change &former) { return former.table_name == table_name; });
-    changes_.push_back({change_action::dropped, table_name, 0, 0});
+    replace_file(change_action::dropped, table_name, 0);
     journalled_[table_name] = gone;
     tables_.erase(table_name);
-    files_.erase(table_name);
+}
+
+void database::replace_file(change_action action, const std::string &table_name, std::uint16_t numbering) {
+    const auto file = name_table_file(directory_, table_name, files_[table_name]);
+    changes_.push_back({action, table_name, numbering, numbering + file.has_value(), file.value_or(no_file)});
 }

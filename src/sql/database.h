@@ -50,6 +50,9 @@ class database {
 
     // Begins a transaction unless one is open. One that was given up answers the code of that until its end.
     int begin();
+    // Announces a change that may prove needless, without the lock. Whoever came to write brings the data
+    // files up to date when he disconnects.
+    int announce();
     // Ends a change with its code. A transaction that lacks a change which the database had no way to do is
     // undone: the others are not to be kept alone. One that has changed nothing so far releases the write
     // lock.
@@ -83,14 +86,12 @@ class database {
 
   private:
     static constexpr int patience = 7000;  // milliseconds that a writer waits for another
-    // A journal that is longer is brought into the data files at the end of the next commit: every process
-    // that connects reads it whole.
-    static constexpr std::uint64_t journal_limit = 64 << 20;
 
     struct change {
         change_action action;
         std::string table_name;
         std::int32_t first_row, end_row;
+        file_checksum replaced_file = no_file;  // of a created or dropped table
     };
     // What has become of a table that the journal speaks of.
     enum replay_state {
@@ -104,6 +105,10 @@ class database {
     struct known_table {
         table_place rows;
         unsigned looked_at = 0;  // the last of the looks at its file
+    };
+    // The length that the journal may reach. It holds while its length is in this range.
+    struct checkpoint_plan {
+        std::uint64_t from = 0, to = 0, due = 0;
     };
     using table_forms = std::map<std::string, std::shared_ptr<const table_definition>>;
     struct table_sources {
@@ -120,6 +125,7 @@ class database {
     bool has_table_files() const;
     bool has_anything() const;
     bool has_dictionary();
+    bool wait_for_lock();
     int lock_to_write();  // and catches up
     void catch_up_to_write();
     void forget();
@@ -128,33 +134,44 @@ class database {
     void replay(const journal_change &change);
     void replay_rows(const journal_change &change);
     void replay_file(const journal_change &change);
+    void replay_without_file(const journal_change &change);
     bool replay_on_file(const std::string &table_name);
     void settle(const std::string &table_name);
     void renew(const std::string &table_name);
     void renew_if_outdated(const std::string &table_name);
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
+    // Notes that a table is created or dropped, which does away with the data file that is there.
+    void replace_file(change_action action, const std::string &table_name, std::uint16_t numbering);
     // Gives the live rows new numbers, and so the places of the deleted ones back.
     table_image &renumber(const std::string &table_name);
     void let_go_of_tables();
     void remove_deleted_rows();
+    void renumber_emptied();
     bool write_transaction();
 
-    // Brings the data files up to date and begins a new journal. For the holder of the lock.
+    // Brings the data files up to date and begins a new journal. For the holder of the lock. Where the disk
+    // has no room for the data files, the journal becomes as short as it can, and the answer is false.
     bool checkpoint();
     bool can_checkpoint();
+    void plan_checkpoint();
+    std::uint64_t bytes_to_write() const;
+    bool renew_files();
     bool write_journalled(std::vector<std::string> &file_names);
+    bool shorten_journal();
+    bool add_difference_from_file(const std::string &table_name);
 
     bool abandon(const std::string &table_name);
     bool keep_journal();
+    bool is_kept(const std::string &table_name) const;
 
     std::shared_ptr<const host_directory> opened_directory_;  // also for the tables that were read from it
     int directory_ = -1;                                      // its descriptor
     bool connected_ = false, in_transaction_ = false;
-    bool has_written_ = false;     // has begun a transaction since it connected
-    int given_up_ = 0;             // the code of the change that was refused
-    bool waited_in_vain_ = false;  // for the lock
-    bool is_replayed_ = false;     // the journal, to its end
+    bool has_written_ = false;      // has begun a transaction since it connected
+    int given_up_ = 0;              // the code of the change that was refused
+    file_identity waited_in_vain_;  // for the lock of the journal as it was then
+    bool is_replayed_ = false;      // the journal, to its end
     bool deferred_sync_ = false, unsynced_ = false, sync_failed_ = false;
     bool read_failed_ = false;  // set by load()
     unsigned looks_ = 1;        // at the files of tables: one since the journal or a transaction began
@@ -167,7 +184,12 @@ class database {
     std::map<std::string, std::optional<table_sources>>
         misfits_;                  // to which the journal could not be applied
     std::vector<change> changes_;  // of the open transaction
-    std::uint64_t checkpoint_at_;
-    table_forms salvaged_forms_;  // during a repair: they hold over the dictionary and the files' headers
-    std::string kept_journal_;    // the copy that a repair has made of it
+    checkpoint_plan plan_;
+    std::set<std::string> sparse_;  // tables whose files this process has written with many deleted rows
+    table_forms salvaged_forms_;    // during a repair: they hold over the dictionary and the files' headers
+    // The last copy that a repair has made of the journal, and how far that went then.
+    struct {
+        std::string name;
+        std::uint64_t position = 0, checksum = 0;
+    } kept_journal_;
 };

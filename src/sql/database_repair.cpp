@@ -1,16 +1,40 @@
 // The repairs. None of them gives up rows because of a read error, and none gives up commits without keeping
 // the journal that has them.
+#include <algorithm>
 #include <cstdio>
+#include <string>
+#include <utility>
 
 #include "sql/database.h"
 #include "sql/dictionary.h"
 #include "sql/sql.h"
 #include "sql/table_file.h"
 
-// The first copy of a run has all that its repairs may give up.
 bool database::keep_journal() {
-    if (kept_journal_.empty()) kept_journal_ = journal_.keep_copy(directory_);
-    return !kept_journal_.empty();
+    std::string name = journal_.keep_copy(directory_);
+    if (name.empty()) return false;
+    kept_journal_ = {std::move(name), journal_.position(), journal_.checksum()};
+    return true;
+}
+
+// Whether the last copy has all commits of a table. A run of repairs needs no other then, although its own
+// commits make the journal longer.
+bool database::is_kept(const std::string &table_name) const {
+    if (kept_journal_.name.empty() || journal_.position() < kept_journal_.position) return false;
+    journal known;
+    known.open(directory_);
+    std::string transaction;
+    while (known.position() < journal_.position() && known.read(transaction)) {
+        if (known.position() == kept_journal_.position && known.checksum() != kept_journal_.checksum)
+            return false;
+        if (known.position() <= kept_journal_.position) continue;
+        const auto changes = read_changes(transaction);
+        if (!changes || std::any_of(changes->begin(), changes->end(), [&](const journal_change &change) {
+                return change.table_name == table_name;
+            }))
+            return false;
+    }
+    return known.position() == journal_.position();
 }
 
 int database::mend_journal() {
@@ -18,10 +42,9 @@ int database::mend_journal() {
     if (const int code = lock_to_write()) return code;
     int code = sql_done;
     if (journal_.state() == journal::damaged) {
-        kept_journal_.clear();
         if (keep_journal() && journal_.cut_damage())
             std::printf("The journal is damaged: the commits behind the damage are lost. It is kept as %s\n",
-                        kept_journal_.c_str());
+                        kept_journal_.name.c_str());
         else
             code = sql_not_written;
     }
@@ -30,9 +53,9 @@ int database::mend_journal() {
 }
 
 bool database::abandon(const std::string &table_name) {
-    if (!keep_journal()) return false;
+    if (!is_kept(table_name) && !keep_journal()) return false;
     std::printf("The last commits of table %s are lost. The journal is kept as %s\n", table_name.c_str(),
-                kept_journal_.c_str());
+                kept_journal_.name.c_str());
     changes_.push_back({change_action::abandoned, table_name, 0, 0});
     journalled_.erase(table_name);
     tables_.erase(table_name);
@@ -70,8 +93,7 @@ std::shared_ptr<const table_image> database::salvage(
     // What was salvaged is for the caller alone.
     salvaged_forms_.clear();
     renew(name);
-    if (hopeless) abandon(name);
-    return table;
+    return hopeless && !abandon(name) ? nullptr : table;
 }
 
 int database::renew_dictionary(const std::vector<table_definition> &tables) {
@@ -111,7 +133,7 @@ int database::renew_dictionary(const std::vector<table_definition> &tables) {
         if (state == in_file) state = in_memory;
         if (name == own_name || state != in_memory || tables_[name].rows->damage().found) continue;
         const table_image &table = *tables_[name].rows;
-        changes_.push_back({change_action::created, name, table.numbering(), table.numbering()});
+        replace_file(change_action::created, name, table.numbering());
         if (table.end() > 0) changes_.push_back({change_action::changed_rows, name, 0, table.end()});
     }
     return sql_done;

@@ -7,6 +7,7 @@
 #include <cstring>
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "base/crash_guard.h"
@@ -15,6 +16,17 @@
 #include "sql/sql.h"
 #include "sql/table_file.h"
 
+namespace {
+
+// Deleted rows keep their places until there are more of them than that, and than rows.
+constexpr std::int32_t few_rows = 1000;
+
+bool is_sparse(const table_image &table) {
+    return table.end() - table.live_rows() >= table.live_rows() + few_rows;
+}
+
+}  // namespace
+
 // For the holder of the lock.
 void database::catch_up_to_write() {
     catch_up();
@@ -22,13 +34,29 @@ void database::catch_up_to_write() {
     journal_.cut_leftovers();
 }
 
+// False with errno. Waiting is worth while as long as others commit: their transactions end. Who has waited
+// in vain asks without waiting until somebody has committed again.
+bool database::wait_for_lock() {
+    constexpr int most_waits = 8;
+    file_identity former = std::exchange(waited_in_vain_, {});
+    for (int waits = 0; waits <= most_waits; ++waits) {
+        if (journal_.lock(directory_, waits == 0 ? 0 : patience)) return true;
+        if (errno != EWOULDBLOCK) return false;
+        const file_identity now = identify(directory_, journal_name);
+        errno = EWOULDBLOCK;
+        if (now == former) {
+            waited_in_vain_ = now;
+            return false;
+        }
+        former = now;
+    }
+    return false;
+}
+
 int database::lock_to_write() {
     if (!connected_) return sql_not_connected;
     if (memory_is_doubtful()) return sql_not_written;  // as the operator was told
-    // Who has waited in vain asks without waiting until the lock is free again.
-    const bool locked = journal_.lock(directory_, waited_in_vain_ ? 0 : patience);
-    waited_in_vain_ = !locked && errno == EWOULDBLOCK;
-    if (!locked) {
+    if (!wait_for_lock()) {
         if (errno == EINTR) return sql_locked;
         if (errno == EWOULDBLOCK) return refuse(sql_locked, "another process holds it");
         return refuse(sql_not_written, std::string("its file ") + journal_name + ": " + std::strerror(errno));
@@ -37,6 +65,12 @@ int database::lock_to_write() {
     if (journal_.state() != journal::unreadable) return sql_done;
     journal_.unlock();
     return refuse(sql_not_opened, "its journal cannot be read");
+}
+
+int database::announce() {
+    if (!connected_) return sql_not_connected;
+    has_written_ = true;
+    return given_up_;
 }
 
 int database::begin() {
@@ -62,6 +96,7 @@ int database::commit() {
     if (!changes_.empty() && (memory_is_doubtful() || !is_replayed_)) code = sql_not_written;
     if (code == sql_done && !changes_.empty() && !journal_.is_as_read())
         code = refuse(sql_not_written, std::string(journal_name) + " has changed, or cannot be read");
+    if (code == sql_done) renumber_emptied();
     if (code == sql_done && !changes_.empty() && !write_transaction())
         code = refuse(sql_not_written, std::strerror(errno));
     // An empty file looks like something to clean away.
@@ -72,9 +107,11 @@ int database::commit() {
         return code;
     }
     changes_.clear();
-    // When the disk has no room for new data files, the journal goes on.
-    if (journal_.position() >= checkpoint_at_ && !checkpoint())
-        checkpoint_at_ = journal_.position() + journal_limit;
+    const std::uint64_t length = journal_.position();
+    if (length < plan_.from || length >= plan_.to) plan_checkpoint();
+    // A journal that is as long as before then goes on for a while.
+    if (length >= plan_.due && !checkpoint())
+        plan_ = {length, length + std::min<std::uint64_t>(length, 16 << 20), UINT64_MAX};
     rollback();  // of nothing: lets others write
     return sql_done;
 }
@@ -109,19 +146,32 @@ int database::disconnect() {
 
 // Tables that are emptied and filled again and again would grow for ever.
 void database::remove_deleted_rows() {
-    constexpr std::int32_t few = 1000;
-    for (const auto &[name, state] : std::map(journalled_)) {
-        if (state != in_memory || name == dictionary_name) continue;
-        const table_place former = tables_[name].rows;
-        if (former->end() - former->live_rows() < former->live_rows() + few) continue;
-        renumber(name);
+    for (const std::string &name : std::exchange(sparse_, {})) {
+        int code;
+        if (!journalled_.contains(name) && load(name, code) && code == sql_done &&
+            is_sparse(*tables_[name].rows))
+            renumber(name);
     }
+    for (const auto &[name, state] : std::map(journalled_))
+        if (state == in_memory && name != dictionary_name && is_sparse(*tables_[name].rows)) renumber(name);
     if (changes_.empty()) return;
     if (!write_transaction()) {
         forget();
         catch_up();
     }
     changes_.clear();
+}
+
+// Nobody can still ask for a row of a table that the transaction has emptied: neither the journal nor the
+// data file needs the deleted ones.
+void database::renumber_emptied() {
+    std::set<std::string> emptied;
+    for (const change &done : changes_) {
+        if (done.action != change_action::changed_rows || done.table_name == dictionary_name) continue;
+        const table_image &table = *tables_[done.table_name].rows;
+        if (table.live_rows() == 0 && table.end() > few_rows) emptied.insert(done.table_name);
+    }
+    for (const std::string &name : emptied) renumber(name);
 }
 
 // The journal is needed as long as one of its tables is not wholly known: its file is the only other trace of
@@ -149,16 +199,108 @@ bool database::write_journalled(std::vector<std::string> &file_names) {
     return true;
 }
 
+std::uint64_t database::bytes_to_write() const {
+    std::uint64_t bytes = 0;
+    for (const auto &[name, state] : journalled_) {
+        if (state != in_memory) continue;
+        const table_image &table = *tables_.at(name).rows;
+        bytes += table.bytes() + table.live_rows() * sizeof(std::int32_t);
+    }
+    return bytes;
+}
+
+// Every process that connects reads the journal whole, and it takes room on the disk: it is not to be much
+// longer than the tables that it speaks of. Nor is it to be written out for every few commits.
+void database::plan_checkpoint() {
+    constexpr std::uint64_t shortest = 4 << 20, longest = 64 << 20, cost_of_table = 64 << 10, block = 4096;
+    const std::uint64_t length = journal_.position(), free = free_bytes(directory_), bytes = bytes_to_write();
+    const std::uint64_t room_for_files = bytes + 2 * block * journalled_.size();
+    plan_.from = length;
+    plan_.to = length + std::clamp(free / 4, block, shortest / 4);
+    plan_.due = std::clamp(4 * (bytes + cost_of_table * journalled_.size()), shortest, longest);
+    if (free >= longest + room_for_files) return;
+    // The new data files must find room beside the old ones. Where they do not, the journal at least must
+    // find room for a shorter one. Half of what remains is left to others.
+    const std::uint64_t half = (length + free) / 2;
+    plan_.due =
+        std::min(plan_.due, free < room_for_files ? half : std::max(half - room_for_files / 2, bytes / 16));
+}
+
 bool database::checkpoint() {
     if (!can_checkpoint()) return false;
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;
+    const auto has_room = [this] { return free_bytes(directory_) >= bytes_to_write(); };
+    if (has_room() && renew_files()) return true;
+    catch_up();
+    if (!can_checkpoint() || !shorten_journal()) return false;
+    catch_up();
+    return can_checkpoint() && has_room() && renew_files();
+}
+
+bool database::renew_files() {
     std::vector<std::string> written;
     const bool done = write_journalled(written) && replace_table_files(directory_, written) &&
                       fsync(directory_) == 0 && journal_.replace(directory_);
     if (!done) discard_new_table_files(directory_, written);  // the disk may be full
+    for (const auto &[name, state] : journalled_)
+        if (done && state == in_memory && name != dictionary_name && is_sparse(*tables_[name].rows))
+            sparse_.insert(name);
     forget();
-    if (done) checkpoint_at_ = journal_limit;
     return done;
+}
+
+// Puts one transaction in the place of all that the journal has, where that makes it shorter by half. It says
+// how the tables differ from their data files.
+bool database::shorten_journal() {
+    const std::string dictionary(dictionary_name);
+    const bool was_deferred = std::exchange(deferred_sync_, false);
+    const auto described = journalled_.find(dictionary);  // it comes before the tables that it describes
+    bool done = described == journalled_.end() || described->second != in_memory ||
+                add_difference_from_file(dictionary);
+    for (const auto &[name, state] : journalled_) {
+        if (state == gone) replace_file(change_action::dropped, name, 0);
+        if (state == in_memory && name != dictionary) done = done && add_difference_from_file(name);
+    }
+    std::uint64_t length = 0;
+    for (const change &one : changes_)
+        if (one.action == change_action::changed_rows)
+            length += std::uint64_t(one.end_row - one.first_row) * tables_[one.table_name].rows->row_length();
+    done = done && length < journal_.position() / 2 &&
+           journal_.replace(directory_, [this] { return write_transaction(); });
+    deferred_sync_ = was_deferred;
+    changes_.clear();
+    if (done)
+        std::erase_if(journalled_, [](const auto &table) { return table.second == in_file; });
+    else
+        forget();
+    return done;
+}
+
+// Adds the changes that make the table of its data file, or of nothing where the journal has created it.
+// False after a read error.
+bool database::add_difference_from_file(const std::string &table_name) {
+    const table_image &table = *tables_[table_name].rows;
+    const auto known = files_.find(table_name);
+    table_file file;
+    if (known != files_.end()) file = read_table_file(opened_directory_, table.shared_definition(), false);
+    if (file.read_error) return false;
+    const table_image *former = file.table.get();
+    if (former && (former->damage().found || file.state.checksum != known->second.state.checksum ||
+                   former->numbering() != table.numbering() || former->end() > table.end()))
+        former = nullptr;
+
+    if (former)
+        changes_.push_back({change_action::based_on_file, table_name, 0, 1});
+    else
+        replace_file(change_action::created, table_name, table.numbering());
+    for (std::int32_t i = 0; i < table.end(); ++i) {
+        if (former && i < former->end() && table.has_same_row(*former, i)) continue;
+        if (change &last = changes_.back(); last.action == change_action::changed_rows && last.end_row == i)
+            ++last.end_row;
+        else
+            changes_.push_back({change_action::changed_rows, table_name, i, i + 1});
+    }
+    return true;
 }

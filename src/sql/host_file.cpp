@@ -1,5 +1,7 @@
 #include "sql/host_file.h"
 
+#include <sys/statvfs.h>
+
 #include <algorithm>
 #include <cerrno>
 #include <vector>
@@ -132,8 +134,14 @@ bool take_owner_and_rights(int file, const struct stat &model) {
 
 file_identity identify(int directory, const std::string &name) {
     struct stat status;
-    if (fstatat(directory, name.c_str(), &status, AT_SYMLINK_NOFOLLOW) != 0) return {0, 0, 0, 0, errno};
-    return {status.st_dev, status.st_ino, status.st_ctim.tv_sec, status.st_ctim.tv_nsec, 0};
+    if (fstatat(directory, name.c_str(), &status, AT_SYMLINK_NOFOLLOW) != 0) return {0, 0, 0, 0, 0, errno};
+    return {status.st_dev, status.st_ino, status.st_size, status.st_ctim.tv_sec, status.st_ctim.tv_nsec, 0};
+}
+
+std::uint64_t free_bytes(int directory) {
+    struct statvfs status;
+    if (fstatvfs(directory, &status) != 0) return UINT64_MAX;
+    return std::uint64_t{geteuid() == 0 ? status.f_bfree : status.f_bavail} * status.f_frsize;
 }
 
 bool is_absent(int directory, const std::string &name) {

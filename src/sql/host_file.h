@@ -77,11 +77,16 @@ bool take_owner_and_rights(int file, const struct stat &model);
 struct file_identity {
     dev_t device = 0;
     ino_t number = 0;
+    off_t size = 0;
     std::int64_t seconds = 0, nanoseconds = 0;  // when it was last changed
     int error = 0;                              // why nothing is known of it
     bool operator==(const file_identity &) const = default;
 };
 file_identity identify(int directory, const std::string &name);
+
+// How many bytes this process may still write to the file system of a directory. One that does not tell is
+// taken for empty.
+std::uint64_t free_bytes(int directory);
 
 // Whether the directory is known to have nothing of that name. What cannot be looked at is not absent.
 bool is_absent(int directory, const std::string &name);

@@ -110,6 +110,7 @@ bool journal::lock(int directory, int milliseconds, purpose purpose) {
 
 void journal::unlock() {
     if (std::exchange(is_locked_, false)) flock(file_.descriptor(), LOCK_UN);
+    former_ = {};
 }
 
 bool journal::is_in_place(int directory) const {
@@ -270,12 +271,17 @@ bool journal::commit(bool sync) {
     return false;
 }
 
-bool journal::replace(int directory) {
+bool journal::replace(int directory, const std::function<bool()> &write) {
     host_file file = host_file::make(directory, new_journal_name, journal_name, {});
-    if (!file.is_open() || flock(file.descriptor(), LOCK_EX | LOCK_NB) != 0 ||
-        renameat(directory, new_journal_name, directory, journal_name) != 0)
-        return false;
+    if (!file.is_open() || flock(file.descriptor(), LOCK_EX | LOCK_NB) != 0) return false;
+    former_ = std::exchange(file_, {});
     take(std::move(file));
+    if ((write && !write()) || renameat(directory, new_journal_name, directory, journal_name) != 0) {
+        take(std::exchange(former_, {}));
+        unlinkat(directory, new_journal_name, 0);  // the disk may be full
+        return false;
+    }
+    former_ = {};
     return fsync(directory) == 0;
 }
 

@@ -22,6 +22,7 @@
 #include <sys/stat.h>
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -75,8 +76,10 @@ class journal {
     bool commit(bool sync);
     bool sync() const { return file_.sync(); }
 
-    // Puts an empty journal in the place of this one, lastingly, and opens it.
-    bool replace(int directory);
+    // Puts another journal in the place of this one, lastingly, and opens it. It is empty, or has what
+    // `write` commits to it, and is then the journal of whoever asks it. After a failure this one has its
+    // place still, and is open at its beginning.
+    bool replace(int directory, const std::function<bool()> &write = {});
 
     // Copies the whole file, lastingly, to the first free name of SBDICTOP.SOS.1, .2 and so on. Answers that
     // name; empty when it cannot be done.
@@ -88,6 +91,8 @@ class journal {
 
     // Bytes of the transactions read or committed so far.
     std::uint64_t position() const { return done_.position; }
+    // Of all of them: tells a journal from another one of that length.
+    std::uint64_t checksum() const { return done_.checksum; }
 
   private:
     struct block;
@@ -102,7 +107,8 @@ class journal {
     bool has_seal_from(std::uint64_t position);
     void write_blocks(std::size_t count);
 
-    host_file file_;  // opened anew for each lock: a forked process must not share it
+    host_file file_;    // opened anew for each lock: a forked process must not share it
+    host_file former_;  // keeps the lock while another is made in its place
     bool is_locked_ = false;
     condition state_ = sound;
     struct stat looked_at_ = {};

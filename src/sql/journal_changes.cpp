@@ -7,10 +7,11 @@ namespace {
 
 bool has_sound_numbers(const change_header &change) {
     if (change.action > change_action::based_on_file || change.first_row < 0) return false;
-    if (change.action == change_action::based_on_file)
-        return change.rows == 1 && change.row_length == sizeof(file_checksum);
+    const bool names_file = change.rows == 1 && change.row_length == sizeof(file_checksum);
+    if (change.action == change_action::based_on_file) return names_file;
+    if (change.action == change_action::abandoned) return change.rows == 0;
     if (change.action != change_action::changed_rows)
-        return change.rows == 0 && change.first_row <= UINT16_MAX;
+        return (change.rows == 0 || names_file) && change.first_row <= UINT16_MAX;
     return change.rows > 0 && change.row_length > 0 &&
            (std::int64_t{change.first_row} + change.rows) * change.row_length <= largest_table;
 }

@@ -7,10 +7,15 @@
 // the rows of a data file, and has the checksum of that file in the place of a row. A created table has its
 // numbering in the place of the first row.
 //
-// Former versions wrote no based_on_file: their changes belong to the file that is there.
+// created and dropped do away with the data file that is there, and name it in the place of a row: what
+// somebody puts there afterwards is his. A table_file tells what names it. Without a name, which stands for
+// any file, it could not be read.
+//
+// Former versions named no file: their changes belong to the one that is there, and they do away with any.
 #pragma once
 
 #include <cstdint>
+#include <cstring>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -35,6 +40,13 @@ struct change_header {
 struct journal_change : change_header {
     std::string table_name;
     const std::uint8_t *first_byte;  // of its rows, inside the transaction
+
+    bool names_file() const { return action != change_action::changed_rows && rows > 0; }
+    file_checksum file() const {
+        file_checksum named;
+        std::memcpy(&named, first_byte, sizeof named);
+        return named;
+    }
 };
 
 // No table has more bytes of rows: a row number beyond them is damage.

@@ -5,6 +5,11 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstring>
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "sql/journal.h"
 #include "sql/journal_changes.h"
@@ -37,6 +42,23 @@ class repair : public testing::Test {
         int status;
         ASSERT_EQ(waitpid(writer, &status, 0), writer);
         ASSERT_EQ(status, 0);
+    }
+
+    // What dbforge does with a damaged table.
+    static void recover(const std::string &name) {
+        const auto rows = store_salvage(test_table(name));
+        ASSERT_NE(rows, nullptr);
+        ASSERT_EQ(store_replace_table(test_table(name), rows->numbering() + 1), 0);
+        for (int i = 0; i < rows->end(); ++i) {
+            if (!rows->row(i)) continue;
+            ASSERT_EQ(store_insert(name, rows->row(i)), 0);
+        }
+        ASSERT_EQ(store_commit(), 0);
+    }
+
+    void reconnect() {
+        store_disconnect();
+        ASSERT_EQ(store_connect(false), 0);
     }
 
     void damage(std::size_t place, char byte) {
@@ -120,6 +142,159 @@ TEST_F(repair, leaves_out_a_table_that_nobody_describes) {
     EXPECT_EQ(root_.read("SBDICTOP.SOS").size(), 0u);
     ASSERT_EQ(store_connect(false), 0);
     EXPECT_EQ(values(), (std::vector{1, 2, 3}));
+}
+
+// Another table, of which commits wait in the journal and the file is damaged, keeps the journal from a
+// checkpoint.
+TEST_F(repair, a_file_that_is_put_over_a_table_of_the_journal_shows_and_stays) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table("OTHER")), 0);
+    for (int i = 1; i <= 2; ++i) ASSERT_EQ(store_insert("OTHER", row(i, "", i)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    const std::string whole = root_.read("NUMBERSM.dat"), other = root_.read("OTHERM.dat");
+    const std::string cut = whole.substr(0, whole.size() - 1), dictionary = root_.read("SBDICTOPM.dat");
+    const auto repair_it = [] { recover("NUMBERS"); };
+    const auto create = [] { EXPECT_EQ(store_create_table(test_table()), 0); };
+    const auto create_and_fill = [create] {
+        create();
+        EXPECT_EQ(store_insert("NUMBERS", row(7, "", 7)), 0);
+    };
+    const auto renew_dictionary = [] {
+        EXPECT_EQ(store_insert("NUMBERS", row(7, "", 7)), 0);
+        EXPECT_EQ(store_commit(), 0);
+        EXPECT_EQ(store_renew_dictionary({test_table("OTHER"), test_table()}), 0);
+    };
+    const auto drop = [] { EXPECT_EQ(store_drop_table("NUMBERS"), 0); };
+
+    const struct {
+        const char *name;
+        std::string found;  // the data file at first; empty: none
+        std::function<void()> renew;
+        std::vector<std::int32_t> renewed;
+        std::string put;  // the file that somebody puts there then
+        std::vector<std::int32_t> shown;
+    } cases[] = {
+        {"repaired", cut, repair_it, {1, 2}, whole, {1, 2, 3}},
+        {"repaired without damage", whole, repair_it, {1, 2, 3}, other, {1, 2}},
+        {"created", "", create, {}, whole, {1, 2, 3}},
+        {"created and filled", "", create_and_fill, {7}, cut, {1, 2}},
+        {"in a new dictionary", whole, renew_dictionary, {1, 2, 3, 7}, other, {1, 2}},
+        {"dropped", whole, drop, {}, cut, {}},
+    };
+    for (const auto &[name, found, renew, renewed, put, shown] : cases) {
+        SCOPED_TRACE(name);
+        root_.write("SBDICTOPM.dat", dictionary);
+        root_.write("NUMBERSM.dat", found);
+        if (found.empty()) std::remove("NUMBERSM.dat");
+        root_.write("OTHERM.dat", other);
+        ASSERT_EQ(store_connect(false), 0);
+        EXPECT_EQ(store_insert("OTHER", row(3, "", 3)), 0);
+        EXPECT_EQ(store_commit(), 0);
+        root_.write("OTHERM.dat", other.substr(0, other.size() - 1));
+        renew();
+        EXPECT_EQ(store_commit(), 0);
+        reconnect();
+        EXPECT_EQ(values(), renewed);
+
+        root_.write("NUMBERSM.dat", put);
+        reconnect();
+        const auto rows = store_read("NUMBERS", code_);
+        EXPECT_EQ(code_, rows ? sql_rows_lost : sql_no_such_table);
+        EXPECT_EQ(values(rows), shown);
+        recover("OTHER");
+        store_disconnect();
+        EXPECT_EQ(root_.read("NUMBERSM.dat"), put);
+
+        ASSERT_EQ(store_connect(false), 0);
+        recover("NUMBERS");
+        store_disconnect();
+        EXPECT_EQ(root_.read(journal_name), "");
+        EXPECT_EQ(values(store_read("NUMBERS", code_)), (put == cut ? std::vector{1, 2} : shown));
+        EXPECT_EQ(code_, 0);
+    }
+}
+
+// The file is there already when the journal is replayed.
+TEST_F(repair, a_checkpoint_that_was_killed_has_put_no_strange_file_there) {
+    ASSERT_EQ(store_connect(false), 0);
+    recover("NUMBERS");
+    EXPECT_EQ(store_create_table(test_table("OTHER")), 0);
+    EXPECT_EQ(store_insert("OTHER", row(5, "", 5)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    const std::string journal = root_.read(journal_name);
+    store_disconnect();
+    root_.write(journal_name, journal);
+    for (const char *name : {"OTHER", "NUMBERS"}) {
+        EXPECT_EQ(values(store_read(name, code_)).size(), name[0] == 'O' ? 1u : 3u);
+        EXPECT_EQ(code_, 0);
+    }
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_insert("OTHER", row(6, "", 6)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    reconnect();
+    EXPECT_EQ(values("OTHER"), (std::vector{5, 6}));
+}
+
+// A former version did not say which file was there when it created or dropped a table.
+TEST_F(repair, the_tables_that_a_former_version_has_created_are_kept) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table("OTHER")), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    const int directory = open(".", O_RDONLY);
+    journal former;
+    ASSERT_TRUE(former.lock(directory, 0));
+    for (const auto &[action, name] :
+         {std::pair(change_action::created, "NUMBERS"), {change_action::dropped, "OTHER"}}) {
+        const change_header change{action, static_cast<std::uint8_t>(std::strlen(name)), 0, 1, 0};
+        former.write(&change, sizeof change);
+        former.write(name, std::strlen(name));
+    }
+    ASSERT_TRUE(former.commit(true));
+    former.unlock();
+    close(directory);
+    EXPECT_EQ(values(store_read("NUMBERS", code_)), std::vector<std::int32_t>());
+    EXPECT_EQ(code_, 0);
+    ASSERT_EQ(store_connect(false), 0);
+    EXPECT_EQ(store_insert("NUMBERS", row(4, "", 4)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    store_disconnect();
+    EXPECT_EQ(values(), (std::vector{4}));
+    EXPECT_NE(access("OTHERM.dat", F_OK), 0);
+}
+
+// A run that repairs many tables keeps one copy, unless there were commits since to those that follow.
+TEST_F(repair, keeps_the_journal_again_when_it_gives_up_later_commits) {
+    const char *names[] = {"FIRST", "SECOND", "THIRD"};
+    ASSERT_EQ(store_connect(false), 0);
+    for (const char *name : names) ASSERT_EQ(store_create_table(test_table(name)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    reconnect();
+    const auto commit = [](const char *name, int value) {
+        EXPECT_EQ(store_insert(name, row(value, "", value)), 0);
+        EXPECT_EQ(store_commit(), 0);
+    };
+    const auto replace_file_and_repair = [&](const std::string &name) {
+        root_.write(name + "M.dat", root_.read("NUMBERSM.dat"));
+        const std::string journal = root_.read(journal_name);
+        recover(name);
+        return journal;
+    };
+    for (const char *name : names) commit(name, 5);
+    const std::string first = replace_file_and_repair("FIRST");
+    replace_file_and_repair("SECOND");
+    EXPECT_EQ(root_.read("SBDICTOP.SOS.1"), first);
+    EXPECT_NE(access("SBDICTOP.SOS.2", F_OK), 0);
+    commit("THIRD", 6);
+    const std::string third = replace_file_and_repair("THIRD");
+    EXPECT_EQ(root_.read("SBDICTOP.SOS.2"), third);
+
+    // A table whose columns have changed is not salvaged, but read as the dictionary says.
+    commit("FIRST", 8);
+    root_.write("FIRSTM.dat", root_.read("NUMBERSM.dat").substr(0, 40));
+    ASSERT_EQ(store_replace_table(test_table("FIRST"), 9), 0);
+    EXPECT_EQ(root_.read("SBDICTOP.SOS.3"), root_.read(journal_name));
 }
 
 TEST_F(repair, notices_the_file_of_another_table) {

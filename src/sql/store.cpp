@@ -75,6 +75,15 @@ table_image *dictionary_to_create_in(database &here) {
     return here.to_change(std::string(dictionary_name), code);
 }
 
+// Whether the table is there, as a reader sees it. False where only the transaction can tell.
+bool is_there(database &here, const std::string &table_name) {
+    if (here.announce() != sql_done) return false;
+    int code;
+    const auto dictionary = here.read(std::string(dictionary_name), code);
+    return dictionary && code == sql_done && !find_dictionary_rows(*dictionary, table_name).empty() &&
+           here.may_have_rows(table_name);
+}
+
 }  // namespace
 
 int store_connect(bool without_dictionary) { return database::current().connect(without_dictionary); }
@@ -116,6 +125,7 @@ int store_erase(std::string_view table_name, std::int32_t number) {
 int store_create_table(const table_definition &definition) {
     const auto own = own_copy(definition);
     const std::string &name = own->table_name;
+    if (is_there(database::current(), name)) return sql_already_in_dictionary;
     return in_transaction([&](database &here) -> int {
         if (!has_room_for(*own)) return sql_unknown_operation;
         table_image *dictionary = dictionary_to_create_in(here);
@@ -133,7 +143,11 @@ int store_create_table(const table_definition &definition) {
 
 int store_replace_table(const table_definition &definition, std::uint16_t numbering) {
     const auto own = own_copy(definition);
-    return change_dictionary([&](database &here, table_image &dictionary) {
+    return change_dictionary([&](database &here, table_image &dictionary) -> int {
+        // Whoever has read a strange file without salvaging it gives up the commits only here.
+        int code;
+        if (here.read(own->table_name, code) && !here.abandon_if_unreplayable(own->table_name))
+            return sql_not_written;
         remove_from_dictionary(here, dictionary, own->table_name);
         create_listed(here, dictionary, own, numbering);
         return sql_done;

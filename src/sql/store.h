@@ -62,8 +62,9 @@ bool store_connected();
 std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &code);
 
 // Changes belong to the transaction that the first of them begins; it keeps other writers out until its end.
-// One that cannot be begun answers sql_locked after seven seconds. The first time that a change is refused,
-// the cause is said on standard error. The rows of a damaged table cannot be changed: sql_rows_lost.
+// One that cannot be begun answers sql_locked after seven seconds in which nobody has committed, at the
+// latest after a minute. The first time that a change is refused, the cause is said on standard error. The
+// rows of a damaged table cannot be changed: sql_rows_lost.
 //
 // A transaction is kept whole or not at all. After sql_locked, sql_not_written, sql_not_opened or
 // sql_rows_lost it is undone, and every further change answers the same code until store_commit, which
@@ -71,9 +72,10 @@ std::shared_ptr<const table_rows> store_read(std::string_view table_name, int &c
 int store_insert(std::string_view table_name, const std::uint8_t *row);  // -2: unique key taken
 int store_update(std::string_view table_name, std::int32_t number, const std::uint8_t *row);  // -2
 int store_erase(std::string_view table_name, std::int32_t number);
-// Creates a table. sql_already_in_dictionary when it exists, or another table whose files have the same
-// names; sql_unknown_operation for a definition that the dictionary cannot hold. A table whose data file
-// is gone is created anew; a data file that the dictionary does not know is left alone (sql_no_dictionary).
+// Creates a table. sql_already_in_dictionary when it exists, which takes no lock, or another table whose
+// files have the same names; sql_unknown_operation for a definition that the dictionary cannot hold. A table
+// whose data file is gone is created anew; a data file that the dictionary does not know is left alone
+// (sql_no_dictionary).
 int store_create_table(const table_definition &definition);
 int store_drop_table(std::string_view table_name);  // -12030
 int store_commit();                                 // returns when the journal is on disk
@@ -106,7 +108,8 @@ int store_rebuild_index(std::string_view table_name);
 int store_renew_dictionary(const std::vector<table_definition> &tables);
 // Begins a transaction, and answers the rows of this form that data file and journal still give, whatever the
 // file's header and the dictionary say. Null without a file, with one that has rows of another form, or after
-// a read error. In the first two cases the transaction gives up what the journal says of the table.
+// a read error. In the first two cases the transaction gives up what the journal says of the table; null,
+// too, when the journal cannot be kept for that.
 std::shared_ptr<const table_rows> store_salvage(const table_definition &definition);
 // An empty table in the place of whatever has its name. Its numbering must be another than the former
 // table's: somebody may still have a row of that at hand.

@@ -27,7 +27,8 @@ namespace {
 int reads_to_fault = 0;
 std::size_t bytes_read = 0;
 bool killed_at_link = false;
-std::function<void()> at_removal, at_data_file;
+std::function<void()> at_removal, at_data_file, at_sleep;
+int seconds_slept = 0;
 
 }  // namespace
 
@@ -47,6 +48,18 @@ extern "C" int unlinkat(int directory, const char *name, int flags) noexcept {
 extern "C" int linkat(int from, const char *name, int to, const char *link, int flags) noexcept {
     if (killed_at_link) _exit(0);
     return static_cast<int>(syscall(SYS_linkat, from, name, to, link, flags));
+}
+// With `at_sleep` each sleep lasts a second, and takes no time.
+extern "C" int nanosleep(const struct timespec *length, struct timespec *rest) {
+    if (!at_sleep) return static_cast<int>(syscall(SYS_nanosleep, length, rest));
+    ++seconds_slept;
+    at_sleep();
+    return 0;
+}
+extern "C" int clock_gettime(clockid_t clock, struct timespec *time) noexcept {
+    const int result = static_cast<int>(syscall(SYS_clock_gettime, clock, time));
+    time->tv_sec += seconds_slept;
+    return result;
 }
 
 namespace {
@@ -202,17 +215,22 @@ TEST_F(store_faults, a_table_file_from_before_a_renumbering_gives_its_own_rows) 
     EXPECT_EQ(code_, sql_rows_lost);
 }
 
+bool commit_fourth_row(journal &writer) {
+    const auto length = static_cast<std::uint16_t>(test_table().row_length());
+    const change_header change{change_action::changed_rows, 5, length, 3, 1};
+    writer.begin();
+    writer.write(&change, sizeof change);
+    writer.write("FIRST", 5);
+    writer.write(row(4, "", 4).bytes.data(), length);
+    return writer.commit(true);
+}
+
 // A former version did not say in the journal which file it had changed.
 TEST_F(store_faults, the_commits_of_a_former_version_are_kept) {
     const int directory = open(".", O_RDONLY);
     journal former;
     ASSERT_TRUE(former.lock(directory, 0));
-    const auto length = static_cast<std::uint16_t>(test_table().row_length());
-    const change_header change{change_action::changed_rows, 5, length, 3, 1};
-    former.write(&change, sizeof change);
-    former.write("FIRST", 5);
-    former.write(row(4, "", 4).bytes.data(), length);
-    ASSERT_TRUE(former.commit(true));
+    ASSERT_TRUE(commit_fourth_row(former));
     former.unlock();
     close(directory);
 
@@ -485,6 +503,30 @@ TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_or_overwritten_is_re
     EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
     EXPECT_EQ(store_commit(), 0);
     EXPECT_TRUE(in_process([] { return values("FIRST") == std::vector{1, 2, 3, 4}; }));
+}
+
+TEST_F(store_faults, the_lock_is_waited_for_as_long_as_others_commit) {
+    const int directory = open(".", O_RDONLY);
+    ASSERT_EQ(store_connect(false), 0);
+    journal writer;
+    ASSERT_TRUE(writer.lock(directory, 0));
+    const int begin = seconds_slept;
+    at_sleep = [] {};
+    EXPECT_EQ(store_begin(), sql_locked);
+    store_rollback();
+    EXPECT_EQ(store_begin(), sql_locked);
+    store_rollback();
+    EXPECT_EQ(store_create_table(test_table("SECOND")), sql_already_in_dictionary);
+    EXPECT_EQ(seconds_slept - begin, 7) << "a second wait is of no use, nor one for a table that is there";
+
+    EXPECT_TRUE(commit_fourth_row(writer));
+    at_sleep = [&, ready = seconds_slept] {
+        if (seconds_slept == ready + 5) commit_fourth_row(writer);
+        if (seconds_slept == ready + 10) writer.unlock();
+    };
+    EXPECT_EQ(store_begin(), 0);
+    at_sleep = nullptr;
+    close(directory);
 }
 
 TEST_F(store_faults, an_interrupt_ends_the_wait_for_the_lock) {

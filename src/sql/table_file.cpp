@@ -83,13 +83,64 @@ rows_read read_rows(const host_file &data, const std::shared_ptr<const table_def
     return result;
 }
 
+// Of a file that its owner has blown up no more is read than a table can have.
+std::optional<file_checksum> checksum_of_bytes(int directory, const std::string &table_name) {
+    const host_file data(directory, cvt_table_name_into_cql_file_name(table_name) + ".dat", O_RDONLY);
+    const ssize_t size = data.size();
+    running_checksum sum;
+    sum.add(&size, sizeof size);
+    std::vector<char> stretch(1 << 16);
+    std::size_t done = 0;
+    ssize_t length = data.is_open() && size >= 0 ? 1 : -1;
+    while (length > 0 && done < largest_table) {
+        length = data.read(done, stretch.data(), stretch.size());
+        if (length > 0) sum.add(stretch.data(), length);
+        done += stretch.size();
+    }
+    if (length < 0) return {};
+    return sum.value();
+}
+
+void look_again(int directory, const std::string &table_name, table_file &known) {
+    const data_file_state state = look_at_table_file(directory, table_name);
+    if (known.state == state) return;
+    known = {};
+    known.state = state;
+}
+
 }  // namespace
 
 data_file_state look_at_table_file(int directory, const std::string &table_name) {
     const std::string name = cvt_table_name_into_cql_file_name(table_name) + ".dat";
+    const file_identity file = identify(directory, name);
     rows_header header{};
-    host_file(directory, name, O_RDONLY).read(0, &header, sizeof header);
-    return {identify(directory, name), header.checksum};
+    if (file.error == 0) host_file(directory, name, O_RDONLY).read(0, &header, sizeof header);
+    return {file, header.checksum};
+}
+
+std::optional<file_checksum> name_table_file(int directory, const std::string &table_name,
+                                             table_file &known) {
+    look_again(directory, table_name, known);
+    if (known.state.file.error == ENOENT) return no_file;
+    const bool is_whole = known.rows_checksum != 0 && known.rows_checksum == known.state.checksum;
+    if (!known.name && is_whole) known.name = known.state.checksum;
+    if (!known.name) known.name = checksum_of_bytes(directory, table_name);
+    return known.name;
+}
+
+std::optional<bool> is_table_file(int directory, const std::string &table_name, file_checksum name,
+                                  table_file &known) {
+    look_again(directory, table_name, known);
+    const int error = known.state.file.error;
+    if (error != 0 && error != ENOENT) return {};
+    if (error == ENOENT || name == no_file) return (error == ENOENT) == (name == no_file);
+    if (known.name != name && known.state.checksum != name) {
+        const auto bytes = checksum_of_bytes(directory, table_name);
+        if (!bytes || look_at_table_file(directory, table_name) != known.state) return {};
+        if (bytes != name) return false;
+    }
+    known.name = name;
+    return true;
 }
 
 table_file read_table_file(const std::shared_ptr<const host_directory> &directory,

@@ -16,7 +16,9 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "sql/host_file.h"
 #include "sql/journal_changes.h"
@@ -35,8 +37,9 @@ struct table_file {
     std::shared_ptr<table_image> table;  // null without a file, or with one whose rows are of another form
     bool read_error = false;             // null because the system failed: another try may do better
     data_file_state state;
-    file_checksum rows_checksum = 0;  // as it should be in the header
+    file_checksum rows_checksum = 0;  // as it should be in the header; 0 when no rows were read
     bool has_header = false;
+    std::optional<file_checksum> name;  // that name_table_file has found
 
     // Whether this is the file that had the checksum, for all that one knows: a damage may have hit the
     // header.
@@ -44,6 +47,16 @@ struct table_file {
         return !has_header || state.checksum == checksum || rows_checksum == checksum;
     }
 };
+
+// Names the data file of a table for a journal that does away with it: by the checksum in its header, or by
+// one of all its bytes when it is damaged, since the same file without the damage has that header too.
+// `no_file` without a file; nothing when it cannot be read. `known`, what was known of the file, is brought
+// up to date and saves the reading.
+constexpr file_checksum no_file = 0;
+std::optional<file_checksum> name_table_file(int directory, const std::string &table_name, table_file &known);
+// Whether the data file has this name; nothing when it cannot be read.
+std::optional<bool> is_table_file(int directory, const std::string &table_name, file_checksum name,
+                                  table_file &known);
 
 // Reads the data file of a table. One that has lost or changed rows gives what it has, marked as damaged.
 // With `salvage` that holds for a damaged header too, where the size of the file fits the definition.

@@ -44,10 +44,8 @@ void table_image::stretches(std::int32_t first, std::int32_t last,
 bool table_image::equals(const table_image &other) const {
     if (end_ != other.end_ || numbering_ != other.numbering_ || row_length_ != other.row_length_)
         return false;
-    for (std::int32_t i = 0; i < end_; ++i) {
-        const std::uint8_t *own = row(i), *others = other.row(i);
-        if (!own != !others || (own && std::memcmp(own, others, row_length_) != 0)) return false;
-    }
+    for (std::int32_t i = 0; i < end_; ++i)
+        if (!has_same_row(other, i)) return false;
     return true;
 }
 

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstdint>
+#include <cstring>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -38,6 +39,12 @@ class table_image final : public table_rows {
 
     // Whether both have the same rows at the same places.
     bool equals(const table_image &other) const;
+
+    // The same for one place, of tables whose rows have the same length.
+    bool has_same_row(const table_image &other, std::int32_t number) const {
+        const std::uint8_t *own = row(number), *others = other.row(number);
+        return own && others ? std::memcmp(own, others, row_length_) == 0 : own == others;
+    }
 
     int row_length() const { return row_length_; }
     std::size_t bytes() const { return static_cast<std::size_t>(end_) * row_length_; }

@@ -14,6 +14,20 @@ namespace {
 
 client &me() { return *static_cast<client *>(host.running); }
 
+// Whether a kept journal has all that this one says of a table.
+bool is_kept(const std::string &journal, std::string_view table) {
+    constexpr std::size_t name_in_change = 12, length_in_change = 1;
+    std::size_t end = journal.rfind(table);
+    while (end != std::string::npos && end >= name_in_change &&
+           journal[end - name_in_change + length_in_change] != static_cast<char>(table.size()))
+        end = journal.rfind(table, end - 1);
+    return end == std::string::npos || end < name_in_change ||
+           std::any_of(host.disk.files().begin(), host.disk.files().end(), [&](const auto &file) {
+               return file.first.starts_with(std::string(journal_name) + ".") &&
+                      file.second->bytes.compare(0, end, journal, 0, end) == 0;
+           });
+}
+
 table_rows_by_key &changeable(database_state &state, int table) {
     const auto copy = std::make_shared<table_rows_by_key>(*state[table]);
     state[table] = copy;
@@ -43,6 +57,11 @@ bool client::is_troubled() {
     was_troubled = was_troubled || deeds_before_ != somebody.deeds() || somebody.is_any_damaged() ||
                    !truth.restored().empty();
     return was_troubled;
+}
+
+bool client::may_lack_rows() {
+    may_lack_rows_ = may_lack_rows_ || deeds_before_ != somebody.deeds() || somebody.is_any_damaged();
+    return may_lack_rows_;
 }
 
 bool client::has_cause(int code) {
@@ -82,19 +101,19 @@ bool client::keeps_worlds(int table, const table_state &seen) {
 
 // Does one change in the engine and in the model. `predict` changes a state and answers the engine's code.
 template <class Engine, class Prediction>
-void client::change(const std::string &what, Engine act, Prediction predict) {
+bool client::change(const std::string &what, Engine act, Prediction predict) {
     const std::size_t before = truth.moment();
     const int code = act();
     if (given_up_ != 0) {
         if (code != given_up_)
             fail(what + " answers " + std::to_string(code) + " after " + std::to_string(given_up_));
-        return;
+        return false;
     }
     if (code == sql_locked || code == sql_not_written || code == sql_not_opened || code == sql_rows_lost) {
         if (!has_cause(code)) fail(what + " answers " + std::to_string(code));
         given_up_ = code;
         is_open_ = false;
-        return;
+        return false;
     }
     const bool stays_open = here->in_transaction_;
     if (!is_open_) worlds_ = worlds_since(stays_open ? truth.moment() : before);
@@ -114,6 +133,7 @@ void client::change(const std::string &what, Engine act, Prediction predict) {
     else if (code == sql_done || !is_troubled())  // otherwise it was refused
         fail(what + " answers " + std::to_string(code) + ", expected" + expected);
     is_open_ = stays_open;
+    return code == sql_done;
 }
 
 void client::insert(int table, int key, int value) {
@@ -186,7 +206,7 @@ void client::read_table(int table, const std::string &when) {
     const auto found = store_read(table_names[table], code);
     if (code != sql_done && code != sql_no_such_table) {
         if (!is_troubled()) fail(what + " answers " + std::to_string(code));
-        if (!found || truth.restored().empty()) return;  // an old file has all its rows
+        if (!found || truth.restored().empty() || may_lack_rows()) return;  // an old file has all its rows
     }
     std::string fault;
     const table_state seen = found ? contents(table, *found, fault) : nullptr;
@@ -202,8 +222,25 @@ void client::read_table(int table, const std::string &when) {
     }
 }
 
+void client::read_put_files(const std::map<int, table_state> &put) {
+    for (const auto &[table, rows] : put) {
+        int code;
+        const auto found = store_read(table_names[table], code);
+        std::string fault;
+        const table_state seen = found ? contents(table, *found, fault) : nullptr;
+        const bool may_be_dropped =
+            code == sql_no_such_table &&
+            std::any_of(truth.now().begin(), truth.now().end(),
+                        [table = table](const database_state &one) { return !one[table]; });
+        if (!same(seen, rows) && !may_be_dropped)
+            fail("a new process gives " + text(seen) + " of " + table_names[table] + ", not the " +
+                 text(rows) + " of the file that somebody has put there");
+        if (code != sql_done) somebody.claim(table, rows);
+    }
+}
+
 void client::read_all(const char *when) {
-    was_troubled = false;
+    was_troubled = may_lack_rows_ = false;
     deeds_before_ = somebody.deeds();
     for (int table = 0; table < tables; ++table) read_table(table, when);
     int code;
@@ -222,6 +259,12 @@ void client::forget_transaction() {
     given_up_ = 0;
     known_moment_ = 0;
     worlds_.clear();
+    renewed_tables_.clear();
+}
+
+void client::note_renewals(tampering::renewal most) {
+    for (const auto &[table, how] : renewed_tables_)
+        somebody.renew(table, std::min(how, most), deeds_before_);
 }
 
 void client::end_commit(int code) {
@@ -230,6 +273,7 @@ void client::end_commit(int code) {
                          : defers_sync    ? database_model::done
                                           : database_model::on_disk);
         if (code == sql_done) last_commit_ = truth.moment();
+        if (code == sql_done) note_renewals(tampering::renewed);
     }
     if (given_up_ != 0 ? code != given_up_ : code != sql_done && !has_cause(code))
         fail("commit answers " + std::to_string(code));
@@ -238,6 +282,14 @@ void client::end_commit(int code) {
 
 void client::commit() {
     if (is_open_) {
+        // A table that is whole in the journal needs no file, and none that is put back is its own.
+        for (int table = 0; table < tables; ++table)
+            if (somebody.has_removed(table) &&
+                std::any_of(worlds_.begin(), worlds_.end(),
+                            [table](const world &one) { return !same(one.base[table], one.work[table]); }))
+                renewed_tables_.try_emplace(table, tampering::perhaps_renewed);
+        note_renewals(tampering::perhaps_renewed);
+        add_restored_worlds();
         std::erase_if(worlds_, [](const world &one) {
             return std::none_of(truth.now().begin(), truth.now().end(),
                                 [&](const database_state &state) { return same(state, one.base); });
@@ -251,7 +303,7 @@ void client::commit() {
         truth.begin_commit(from, to);
         in_commit_ = true;
     }
-    if (checkpoint_at_ > 0) here->checkpoint_at_ = checkpoint_at_;
+    if (checkpoint_at_ > 0) here->plan_ = {0, UINT64_MAX, static_cast<std::uint64_t>(checkpoint_at_)};
     end_commit(store_commit());
 }
 
@@ -286,22 +338,35 @@ void client::recover_table(int table, bool salvages) {
     };
     roll_back();
     if (const int code = store_mend_journal()) return refused("mending the journal", code);
+    const int deeds = somebody.deeds();
     if (const int code = store_begin()) return refused("the beginning", code);
     is_open_ = true;
     worlds_ = worlds_since(truth.moment());
     int code;
     auto found = store_read(name, code);
-    if (salvages && found && code == sql_done) found = store_salvage(definitions[table]);
+    const auto state = here->journalled_.find(name);
+    const bool gives_up =
+        found && state != here->journalled_.end() && state->second == database::unreplayable;
+    const std::string journal = host.disk.find(journal_name)->bytes;
+    if (salvages || code != sql_done) found = store_salvage(definitions[table]);
     std::string fault;
     const table_state seen = found ? contents(table, *found, fault) : nullptr;
-    if (!fault.empty()) fail(fault);
-    const std::string expected = text(worlds_.front().work[table]);
-    const bool is_expected = keeps_worlds(table, seen);
+    if (!fault.empty() && !is_troubled()) fail(fault);
+    add_restored_worlds();
+    const bool is_expected = std::any_of(worlds_.begin(), worlds_.end(),
+                                         [&](const world &one) { return same(one.work[table], seen); });
     if (!is_expected && !is_troubled())
-        fail("a repair of " + std::string(name) + " finds " + text(seen) + ", not " + expected + ", " +
-             std::to_string(code));
-    if (!is_expected || !found) return roll_back();
+        fail("a repair of " + std::string(name) + " finds " + text(seen) + ", not " +
+             text(worlds_.front().work[table]) + ", " + std::to_string(code));
+    if (!found || !fault.empty()) return roll_back();
+    if (is_expected && !may_lack_rows())
+        keeps_worlds(table, seen);
+    else
+        for (world &one : worlds_) one.work[table] = seen;
+    renewed_tables_[table] = is_expected ? tampering::perhaps_renewed : tampering::renewed;
     code = store_replace_table(definitions[table], static_cast<std::uint16_t>(found->numbering() + 1));
+    if (code == sql_done && gives_up && deeds == somebody.deeds() && !is_kept(journal, name))
+        fail("a repair gives up commits of " + std::string(name) + " that no kept journal has");
     for (int i = 0; i < found->end() && code == sql_done; ++i)
         if (const std::uint8_t *row = found->row(i)) code = store_insert(name, row);
     if (code != sql_done) return refused("a change", code);
@@ -317,8 +382,10 @@ void client::renew_dictionary() {
         if (!has_cause(code)) fail("renewing the dictionary answers " + std::to_string(code));
         return roll_back();
     }
+    if (may_lack_rows()) return roll_back();  // it leaves out a table without a file
     is_open_ = true;
     worlds_ = worlds_since(truth.moment());
+    for (int table = 0; table < tables; ++table) somebody.renew(table, tampering::perhaps_renewed, 0);
     commit();
 }
 
@@ -326,6 +393,7 @@ void client::renew_dictionary() {
 
 void client::perform_connected(const task &one) {
     const char *name = table_names[one.table];
+    bool was_removed = false;
     switch (one.what) {
         case action::insert:
         case action::insert_some:
@@ -355,20 +423,27 @@ void client::perform_connected(const task &one) {
             end_process();
             break;
         case action::drop:
-            change(
-                "drop", [&] { return store_drop_table(name); },
-                [&](database_state &state) -> int {
-                    return std::exchange(state[one.table], nullptr) ? sql_done : sql_no_such_table;
-                });
+            if (change(
+                    "drop", [&] { return store_drop_table(name); },
+                    [&](database_state &state) -> int {
+                        return std::exchange(state[one.table], nullptr) ? sql_done : sql_no_such_table;
+                    }))
+                renewed_tables_[one.table] = tampering::perhaps_renewed;
             break;
         case action::create:
-            change(
-                "create", [&] { return store_create_table(definitions[one.table]); },
-                [&](database_state &state) -> int {
-                    if (state[one.table]) return sql_already_in_dictionary;
-                    state[one.table] = std::make_shared<table_rows_by_key>();
-                    return sql_done;
-                });
+            if (change(
+                    "create",
+                    [&] {
+                        was_removed = somebody.has_removed(one.table);
+                        return store_create_table(definitions[one.table]);
+                    },
+                    [&](database_state &state) -> int {
+                        was_removed = was_removed || somebody.has_removed(one.table);
+                        if (state[one.table] && !was_removed) return sql_already_in_dictionary;
+                        state[one.table] = std::make_shared<table_rows_by_key>();
+                        return sql_done;
+                    }))
+                renewed_tables_[one.table] = tampering::perhaps_renewed;
             break;
         case action::recover:
         case action::salvage:
@@ -386,19 +461,26 @@ void client::perform_connected(const task &one) {
         case action::damage_file:
         case action::put_file_back:
         case action::restore_file:
+        case action::put_other_file:
             break;  // they are somebody else's
     }
 }
 
 void client::perform(const task &one) {
     if (!is_open_) {
-        was_troubled = false;  // what a fault has refused is missing from the whole transaction
+        was_troubled = may_lack_rows_ =
+            false;  // what a fault has refused is missing from the whole transaction
         deeds_before_ = somebody.deeds();
     }
     found_lock_busy = is_interrupted = false;
     is_troubled();  // a commit of somebody else may heal the file meanwhile
+    may_lack_rows();
     if (host.trace) std::fprintf(host.trace, "%*s%d: == %s\n", number * 4, "", number, text(one).c_str());
-    if (somebody.does(one)) return;
+    if (somebody.does(one)) {
+        client other(0, {}, 0);
+        host.run_alone(other, [&other] { other.read_put_files(somebody.take_fresh()); });
+        return host.close_all_of(other);
+    }
     due = one.due;
     if (due != trouble::none) due_in = 1 + host.random.below(2 << host.random.below(7));
     store_defer_sync(defers_sync);
@@ -409,6 +491,8 @@ void client::perform(const task &one) {
         fail("connecting answers " + std::to_string(code));
     due = trouble::none;
     is_troubled();
+    if (const char *lost = somebody.find_lost())
+        fail(std::string("the file that somebody has put there for ") + lost + " is gone");
 }
 
 void client::perform_guarded(const task &one) {

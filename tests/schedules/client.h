@@ -2,6 +2,7 @@
 // all that the engine answers with the model. No call may answer an error without a cause.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -22,6 +23,9 @@ struct client : process {
     // Writes one row more, to the end of the transaction.
     void write_once();
     void disconnect();
+    // Looks at tables that must have the rows of the files that somebody has put there. Where the engine says
+    // that these are not the journal's, they are his from then on.
+    void read_put_files(const std::map<int, table_state> &put);
 
     // The engine keeps one database for each process, so each simulated one has its own.
     std::unique_ptr<database> here = std::make_unique<database>();
@@ -36,11 +40,12 @@ struct client : process {
     void perform(const task &one);
     void perform_connected(const task &one);
     void forget_transaction();
+    void note_renewals(tampering::renewal most);
     void end_commit(int code);
     void end_process();
 
     template <class Engine, class Prediction>
-    void change(const std::string &what, Engine act, Prediction predict);
+    bool change(const std::string &what, Engine act, Prediction predict);
     void insert(int table, int key, int value);
     void change_row(const task &one);
     void empty_table(const task &one);
@@ -52,6 +57,8 @@ struct client : process {
 
     void fail(const std::string &what) const;
     bool is_troubled();
+    // Whether a table may since the task or its transaction began.
+    bool may_lack_rows();
     bool has_cause(int code);
     // Keeps the worlds in which the open transaction sees this table so.
     bool keeps_worlds(int table, const table_state &seen);
@@ -67,8 +74,10 @@ struct client : process {
     std::size_t known_moment_ = 0;
     int given_up_ = 0;  // the code with which it was
     bool in_commit_ = false;
-    std::size_t last_commit_ = 0;  // that did not wait for the disk
-    int deeds_before_ = 0;         // of somebody else, when the task or its transaction began
+    std::map<int, tampering::renewal> renewed_tables_;  // by the transaction
+    std::size_t last_commit_ = 0;                       // that did not wait for the disk
+    int deeds_before_ = 0;  // of somebody else, when the task or its transaction began
+    bool may_lack_rows_ = false;
 };
 
 extern tampering somebody;

@@ -109,6 +109,8 @@ int openat(int directory, const char *name, int flags, ...) {
     if (is_unnamed && !host.has_unnamed_files) return answer(EOPNOTSUPP);
     if (makes) {
         if (!is_unnamed && host.disk.find(name)) return answer(EEXIST);
+        if (!host.has_room_for_tables && std::string_view(name).ends_with("M.new") && host.random.one_in(2))
+            return answer(ENOSPC);
         const auto file = host.disk.make();
         file->mode = mode;
         touch(*file);

@@ -18,7 +18,7 @@ constexpr std::int64_t some_day = 1'000'000'000'000'000'000;
 
 // A directory without a database; with all in the data files; in the journal; there with many deleted rows.
 enum beginning { empty_directory, in_files, in_journal, with_deleted_rows, beginnings };
-directory_of_files directories[beginnings];
+directory_of_files directories[beginnings], other_files;
 database_state first_state;
 
 void fill(int table, beginning where) {
@@ -58,7 +58,10 @@ void check_end(client_list &clients) {
     each([](client &one) { one.read_all(" at the end"); });
     clients.push_back(std::make_unique<client>(static_cast<int>(clients.size()) + 1, std::vector<task>(), 0));
     if (host.stop_reason.empty())
-        host.run_alone(*clients.back(), [&] { clients.back()->read_all(" in a new process"); });
+        host.run_alone(*clients.back(), [&] {
+            clients.back()->read_put_files(somebody.claims());
+            clients.back()->read_all(" in a new process");
+        });
     host.now += 10'000'000;
     each([](client &one) { one.write_once(); });
     each([](client &one) { one.read_all(" after the last commits"); });
@@ -66,12 +69,26 @@ void check_end(client_list &clients) {
         one.disconnect();
         one.read_all(" after disconnecting");
     });
+    if (somebody.find_lost()) host.stop("the file that somebody has put there is gone at the end");
 }
 
 }  // namespace
 
 void make_beginnings() {
     expect_an_end();
+    host.begin_with({}, false);
+    host.now = some_day;
+    client other(1, {}, 0);
+    host.run_alone(other, [] {
+        store_connect(true);
+        for (int table = 0; table < tables; ++table) {
+            store_create_table(definitions[table]);
+            store_insert(table_names[table], bytes(make_row(table, 4000, table)));
+        }
+        if (store_commit() != 0 || store_disconnect() != 0) std::abort();
+    });
+    other_files = simulated_disk::copy(host.disk.files());
+    host.close_all_of(other);
     for (const beginning where : {in_files, in_journal, with_deleted_rows}) {
         host.begin_with({}, false);
         host.now = some_day;
@@ -89,7 +106,7 @@ void make_beginnings() {
 
 outcome play(const mix &mix, const recipe &recipe, std::uint64_t schedule, std::FILE *trace) {
     random_source random{schedule};
-    somebody = tampering(directories[in_files], first_state);
+    somebody = tampering(directories[in_files], first_state, other_files);
     host.begin_with(directories[mix.has_database ? 1 + random.below(beginnings - 1) : empty_directory],
                     mix.troubles.find('p') != std::string_view::npos);
     host.trace = trace;
@@ -99,6 +116,7 @@ outcome play(const mix &mix, const recipe &recipe, std::uint64_t schedule, std::
     host.tick = ticks[random.below(4)];
     host.step_time = host.tick > 1 && random.one_in(2) ? 0 : 1000 << random.below(6);
     host.has_unnamed_files = !random.one_in(4);
+    host.has_room_for_tables = mix.has_room;
     truth = database_model(mix.has_database ? first_state : database_state());
 
     client_list clients;

@@ -20,6 +20,8 @@ const std::vector<mix> mixes = {
     {"files put back, kills", "iimuueXXB", 1, "k", 8, 8192},
     {"old files restored", "iimuueOOF", 1, "", 0, 4096},
     {"old files restored, kills", "iimueOFSDN", 0, "k", 8, 8192},
+    {"files over repaired tables", "iiuXXFFSPB", 0},
+    {"files over new tables, kills", "iimuXFSPPBDNIY", 0, "k", 8, 8192},
     {"failing disk", "iiimmuuez", 1, "fem", 6},
     {"failing disk, all", "iimMuueDNFI", 0, "kkkffeemm", 5, 8192},
     {"first tables", "iNNN", 0, "", 0, 0, false},
@@ -29,6 +31,7 @@ const std::vector<mix> mixes = {
     {"power failures", "iiimmuue", 1, "pppk", 8},
     {"power failures, all", "iimMuuezDN", 0, "ppke", 8, 8192},
     {"first tables, power failures", "iNNN", 0, "p", 8, 4096, false},
+    {"nearly full disk", "iimMuuezDNFSY", 1, "pkkkt", 8, 8192, true, false},
 };
 
 namespace {
@@ -82,6 +85,7 @@ constexpr action_kind action_kinds[] = {
     {action::damage_file, "somebody damages the file of", action_kind::with_table},
     {action::put_file_back, "somebody puts back the file of", action_kind::with_table},
     {action::restore_file, "somebody restores an old file of", action_kind::with_table},
+    {action::put_other_file, "somebody puts another file there for", action_kind::with_table},
 };
 
 }  // namespace

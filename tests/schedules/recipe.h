@@ -29,7 +29,8 @@ enum class action : char {
     renew_dictionary = 'Y',
     damage_file = 'X',  // these are somebody's who knows nothing of the engine
     put_file_back = 'B',
-    restore_file = 'O',  // from a copy that was made before all
+    restore_file = 'O',    // from a copy that was made before all
+    put_other_file = 'P',  // with rows that the table has never had
 };
 
 struct task {
@@ -49,6 +50,7 @@ struct mix {
     int troubled_in = 0;             // for one task in so many
     int checkpoint_at = 0;           // bytes of journal; 0: only at disconnection
     bool has_database = true;        // to begin with
+    bool has_room = true;            // for new data files
 };
 extern const std::vector<mix> mixes;
 

@@ -14,6 +14,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "random_source.h"
@@ -57,7 +58,8 @@ enum call_traits { reads = 1, opens = 2, needs_room = 4, changes = 8, may_throw 
 
 struct simulated_host {
     simulated_disk disk;
-    bool has_unnamed_files = true;  // O_TMPFILE
+    bool has_unnamed_files = true;    // O_TMPFILE
+    bool has_room_for_tables = true;  // otherwise only for every other one
     std::int64_t now = 0, tick = 1, step_time = 0;
     long steps = 0;
     random_source random;
@@ -69,14 +71,15 @@ struct simulated_host {
     void begin_with(const directory_of_files &files, bool may_lose_power);
     // Runs the processes to their ends by the schedule of `seed`.
     void run(const std::vector<process *> &processes, std::uint64_t seed);
-    // Runs `work` as `one`, alone and without trouble.
+    // Runs `work` as `one`, alone and without trouble, also while another process waits for it.
     template <class Work>
     void run_alone(process &one, Work work) {
-        is_alone_ = true;
-        running = &one;
+        const bool was_alone = std::exchange(is_alone_, true);
+        process *const former = std::exchange(running, &one);
         work();
-        running = nullptr;
-        is_alone_ = false;
+        running = former;
+        is_alone_ = was_alone;
+        if (former && !stop_reason.empty()) stop(stop_reason);
     }
     void stop(const std::string &reason);
     void close_all_of(const process &one);  // in host_calls.cpp

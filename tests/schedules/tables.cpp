@@ -2,6 +2,8 @@
 
 #include <cstring>
 
+#include "sql/table_image.h"
+
 namespace {
 
 table_definition define(int table) {
@@ -52,4 +54,16 @@ table_state contents(int table, const table_rows &found, std::string &fault) {
             fault = "key " + std::to_string(key) + " stands twice in " + table_names[table];
     }
     return result;
+}
+
+table_state contents_of_file(int table, const std::string &bytes) {
+    constexpr std::size_t header = 24;
+    const std::size_t row_length = definitions[table].row_length();
+    table_image image(std::make_shared<table_definition>(definitions[table]));
+    for (std::size_t place = header; place + row_length <= bytes.size(); place += row_length) {
+        const auto *row = reinterpret_cast<const std::uint8_t *>(&bytes[place]);
+        image.put(image.end(), *row == deleted_row ? nullptr : row);
+    }
+    std::string fault;
+    return contents(table, image, fault);
 }

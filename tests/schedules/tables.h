@@ -17,3 +17,5 @@ int key_of(int table, const std::uint8_t *row);
 
 // Fails (`fault` says why) when a row is torn or a key stands twice.
 table_state contents(int table, const table_rows &found, std::string &fault);
+// The same of a whole data file.
+table_state contents_of_file(int table, const std::string &bytes);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "simulated_host.h"
+#include "sql/journal.h"
 #include "tables.h"
 
 namespace {
@@ -11,6 +12,18 @@ std::string file_of(int table) { return cvt_table_name_into_cql_file_name(table_
 
 // Somebody works slowly: the file gets a time that no other change has.
 std::int64_t a_moment_later() { return host.now += 10'000'000; }
+
+std::shared_ptr<disk_file> copy_of(const disk_file &saved) {
+    const auto file = host.disk.make();
+    file->bytes = saved.bytes;
+    file->modified = saved.modified;
+    return file;
+}
+
+bool is_writing() {
+    const auto journal = host.disk.find(journal_name);
+    return journal && journal->locked_by >= 0;
+}
 
 }  // namespace
 
@@ -21,6 +34,8 @@ bool tampering::does(const task &one) {
         put_file_back(one.table);
     else if (one.what == action::restore_file)
         restore_file(one.table);
+    else if (one.what == action::put_other_file)
+        put_other_file(one.table);
     else
         return false;
     return true;
@@ -30,7 +45,9 @@ void tampering::damage_file(int table, int how) {
     const auto found = host.disk.find(file_of(table));
     if (files_.contains(table) || !found) return;
     ++deeds_;
+    claimed_.erase(table);
     damaged_file &one = files_[table];
+    one.deed = deeds_;
     one.former = host.disk.make();
     const int number = one.former->number;
     *one.former = *found;
@@ -49,31 +66,83 @@ void tampering::damage_file(int table, int how) {
 void tampering::put_file_back(int table) {
     const auto known = files_.find(table);
     if (known == files_.end()) return;
-    if (known->second.present == host.disk.find(file_of(table))) {
-        known->second.former->changed = a_moment_later();
-        host.disk.give_name(file_of(table), known->second.former);
-        ++deeds_;
-    }
+    const damaged_file one = known->second;
     files_.erase(known);
+    if (one.present != host.disk.find(file_of(table))) return;
+    put(table, one.former);
+    ++deeds_;
+    if (one.since != not_renewed) differ_from_journal(table, one.since == renewed);
 }
 
 void tampering::restore_file(int table) {
     const auto old = old_files_.find(file_of(table));
     if (old == old_files_.end()) return;
-    const auto file = host.disk.make();
-    file->bytes = old->second->bytes;
-    file->modified = old->second->modified;
-    file->changed = a_moment_later();
-    host.disk.give_name(file_of(table), file);
+    put(table, copy_of(*old->second));
     truth.restore(table, old_state_[table]);
 }
 
+void tampering::put_other_file(int table) {
+    const auto other = other_files_.extract(file_of(table));
+    if (!other) return;  // he has put it there already
+    ++deeds_;
+    files_.erase(table);
+    put(table, copy_of(*other.mapped()));
+    differ_from_journal(table, true);
+}
+
+void tampering::put(int table, const std::shared_ptr<disk_file> &file) {
+    file->changed = a_moment_later();
+    host.disk.give_name(file_of(table), file);
+    claimed_.erase(table);
+}
+
+// The file has rows that the journal knows nothing of.
+void tampering::differ_from_journal(int table, bool is_certain) {
+    const table_state rows = contents_of_file(table, host.disk.find(file_of(table))->bytes);
+    truth.restore(table, rows);
+    if (is_certain && !is_writing()) fresh_[table] = rows;
+}
+
+// What was damaged before its table was made anew is of no use to anybody.
 void tampering::put_all_back() {
+    std::erase_if(files_, [](const auto &damaged) { return damaged.second.since == renewed; });
     while (!files_.empty()) put_file_back(files_.begin()->first);
 }
 
 bool tampering::is_any_damaged() const {
     return std::any_of(files_.begin(), files_.end(), [](const auto &damaged) {
-        return damaged.second.present == host.disk.find(file_of(damaged.first));
+        return damaged.second.since != renewed &&
+               damaged.second.present == host.disk.find(file_of(damaged.first));
     });
+}
+
+bool tampering::has_removed(int table) const {
+    const auto damaged = files_.find(table);
+    return damaged != files_.end() && !damaged->second.present && !host.disk.find(file_of(table));
+}
+
+void tampering::renew(int table, renewal how, int deeds) {
+    const auto found = host.disk.find(file_of(table));
+    if (deeds_ > deeds && found && !files_.contains(table))
+        truth.restore(table, contents_of_file(table, found->bytes));
+    if (const auto damaged = files_.find(table); damaged != files_.end())
+        damaged->second.since =
+            std::max(damaged->second.since, damaged->second.deed > deeds ? perhaps_renewed : how);
+    claimed_.erase(table);
+}
+
+void tampering::claim(int table, const table_state &rows) {
+    claimed_[table] = {host.disk.find(file_of(table)), rows};
+}
+
+std::map<int, table_state> tampering::claims() const {
+    std::map<int, table_state> claims;
+    for (const auto &[table, claimed] : claimed_) claims[table] = claimed.rows;
+    return claims;
+}
+
+const char *tampering::find_lost() const {
+    for (const auto &[table, claimed] : claimed_)
+        if (claimed.file != host.disk.find(file_of(table))) return table_names[table];
+    return nullptr;
 }

@@ -288,5 +288,6 @@ TEST_F(atm_connections, a_root_that_cannot_be_had_leaves_nothing) {
             EXPECT_EQ(printed_by([&] { EXPECT_NE(uti_inimpcxr(setup, 0), atm_done); }),
                       "ERROR 2656 : DATA INCONSISTENCY ATMRCNX info3=-1\n");
             EXPECT_EQ(taken(), 0) << kind << ' ' << at.coupler;
+            EXPECT_EQ(setup.forward.own.descriptor, nullptr) << "the next attempt makes a new one";
         }
 }

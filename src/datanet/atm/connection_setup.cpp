@@ -139,8 +139,7 @@ void undo(t_ini_cnx &setup, int appli, const release_reason &reason) {
     free_ptpcx(setup.cnx, appli, reason);
     setup.cnx = nullptr;
     setup.reported = reason.code != no_incident;
-    if (has_own_descriptors(setup.cnx_type))
-        setup.forward.own.descriptor = setup.backward.own.descriptor = nullptr;
+    setup.forward.own.descriptor = setup.backward.own.descriptor = nullptr;
 }
 
 // The route of a pair of parties while its channels are taken.

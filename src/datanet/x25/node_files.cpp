@@ -69,16 +69,15 @@ std::string line_of(const ip_node &node) {
     return formatted("%d\t%d\t%s\n", node.network, node.node, node.name.c_str());
 }
 
-// A last line without its end stays the last, and without it.
-void add_line(std::string &text, const ip_node &node) { text.insert(text.rfind('\n') + 1, line_of(node)); }
-
 // Has `change` work on the text of the file and stores it, unless it answers something else than 1, which is
-// then the answer. What it leaves alone stays as somebody has written it.
+// then the answer. What it leaves alone stays as somebody has written it, but for a last line without its
+// end: that gets one, since the start of the exchange reads it too.
 template <class Change>
 int edit_nodes(Change change) {
     const std::optional<std::string> former = read_text_file(ip_nodes_path);
     if (!former && errno != ENOENT) return report_ip_nodes();
     std::string text = former && !former->empty() ? *former : heading;
+    if (!text.ends_with('\n')) text += '\n';
     if (const int answer = change(text, listed_nodes(text)); answer != 1) return answer;
     return replace_file(ip_nodes_path, text) != 0 ? report_ip_nodes() : 1;
 }
@@ -172,7 +171,7 @@ int deleteIPNodeName(int network, int node) {
 int addIPNodeName(int network, int node, const std::string &name) {
     return edit_nodes([&](std::string &text, const std::vector<listed_node> &nodes) -> int {
         if (nodes.size() >= most_ip_nodes) return most_ip_nodes;
-        add_line(text, {network, node, name, {}});
+        text += line_of({network, node, name, {}});
         return 1;
     });
 }
@@ -183,7 +182,7 @@ int setIPNodeName(int network, int node, const std::string &name) {
         if (const auto found = find_node(nodes, network, node); found != nodes.end())
             text.replace(found->name_at, found->name_length, wanted.name.c_str());
         else if (nodes.size() < most_ip_nodes)
-            add_line(text, wanted);
+            text += line_of(wanted);
         else
             return 0;
         return 1;

@@ -31,7 +31,7 @@ BTYRQ_tb_NodeIP_TA1D readIPNodes();  // the first most_ip_nodes; none without a 
 
 // These answer 1 when done, and -1, reported, when the file cannot be read or written, or be made where
 // it is missing. They answer 0 where their comment says. The first writes the whole file anew, the others
-// change one line of it.
+// change one line of it. The readers pass over a last line without its end; a change gives it one.
 int writeIPNodes(const BTYRQ_tb_NodeIP_TA1D &nodes);                // there is no node
 int deleteIPNodeName(int network, int node);                        // there is no such node
 int setIPNodeName(int network, int node, const std::string &name);  // it is new and the file is full

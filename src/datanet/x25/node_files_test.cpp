@@ -37,7 +37,7 @@ TEST_F(node_files, names_are_added_changed_and_deleted) {
     EXPECT_EQ(deleteIPNodeName(2, 5), 1);
     EXPECT_EQ(getIPNodeName(2, 5, name), 0);
     EXPECT_EQ(getIPNodeName(2, 6, name), 1);
-    const std::string edited = "# nodes\n\n-1 4 none\n2\t6\tnodeC\n2 7 unfinished";
+    const std::string edited = "# nodes\n\n-1 4 none\n2 7 unfinished\n2\t6\tnodeC\n";
     EXPECT_EQ(Save_IPNodes_File("copy", ip_nodes_path), 0);
     EXPECT_EQ(root.read("copy"), edited);
     EXPECT_EQ(Save_IPNodes_File("no/copy", ip_nodes_path), node_file_not_saved);
@@ -50,6 +50,13 @@ TEST_F(node_files, names_are_added_changed_and_deleted) {
     std::filesystem::remove(host_path(ip_nodes_path));
     EXPECT_EQ(addIPNodeName(2, 5, "nodeA"), 1);
     EXPECT_EQ(root.read(ip_nodes_path), heading + "2\t5\tnodeA\n");
+}
+
+TEST_F(node_files, a_node_on_a_last_line_without_its_end_is_changed_there) {
+    root.write(ip_nodes_path, "2 5 nodeA\r\n2 7 old");
+    EXPECT_EQ(setIPNodeName(2, 7, "nodeB"), 1);
+    EXPECT_EQ(setIPNodeName(2, 5, "nodeC"), 1);
+    EXPECT_EQ(root.read(ip_nodes_path), "2 5 nodeC\r\n2 7 nodeB\n");
 }
 
 TEST_F(node_files, a_full_file_loses_no_node) {

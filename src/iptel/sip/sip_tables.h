@@ -29,7 +29,7 @@ void ini_quaripad();
 // Reports a gateway whose trunk group is missing or is none for SIP.
 void check_tg();
 
-// Starts write_sip_dns and does not wait for it; without a domain or a first server, to erase what it wrote.
+// Starts write_sip_dns, and shows what it says; without a domain or a first server, to erase what it wrote.
 // False when it is not started, which it is not for a text that is no domain name or no address.
 bool exec_resolve_adns_file(const std::string &domain, const std::string &first_server,
                             const std::string &second_server);

@@ -1,0 +1,99 @@
+// How much of the disk the store takes: the journal, and the files of tables that are emptied.
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <sys/statvfs.h>
+
+#include <algorithm>
+#include <filesystem>
+
+#include "sql/journal.h"
+#include "sql/sql.h"
+#include "sql/test_table.h"
+#include "support/temporary_root.h"
+
+namespace {
+
+fsblkcnt_t free_blocks = 1 << 30;
+
+}  // namespace
+
+// Takes the place of the C library's in this test program.
+extern "C" int fstatvfs(int, struct statvfs *status) noexcept {
+    *status = {};
+    status->f_frsize = 4096;
+    status->f_bfree = status->f_bavail = free_blocks;
+    return 0;
+}
+
+namespace {
+
+class store_room : public testing::Test {
+  protected:
+    void SetUp() override { store_defer_sync(true); }
+    void TearDown() override {
+        store_disconnect();
+        store_defer_sync(false);
+        free_blocks = 1 << 30;
+    }
+    temporary_root root_;
+};
+
+// The data files must find room beside the old ones, or at least a shorter journal beside the present one.
+TEST_F(store_room, the_journal_leaves_room_on_the_disk) {
+    constexpr int block = 4096, commits = 1100;
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table()), 0);
+    for (int i = 1; i <= 3; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", i)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    for (const int blocks : {0, 2, 50, 1 << 30}) {
+        free_blocks = blocks;
+        std::uintmax_t longest = 0;
+        ASSERT_EQ(store_connect(false), 0);
+        for (int i = 0; i < commits; ++i) {
+            ASSERT_EQ(store_update("NUMBERS", i % 3, row(i % 3 + 1, "", i)), 0);
+            ASSERT_EQ(store_commit(), 0);
+            longest = std::max(longest, std::filesystem::file_size(journal_name));
+        }
+        EXPECT_LE(longest, block * std::min(blocks + 4, 1030)) << blocks << " free blocks";
+        const std::vector<std::int32_t> expected = {commits - 2, commits - 1, commits - 3};
+        EXPECT_EQ(values(), expected);
+        store_disconnect();
+        EXPECT_EQ(values(), expected);
+    }
+}
+
+// Each of these transactions is longer than any journal, so that its commit brings the data files up to date.
+TEST_F(store_room, a_large_table_that_is_emptied_gives_its_file_back) {
+    constexpr int rows = 2100;
+    table_definition wide = test_table("WIDE");
+    wide.add("filler", column_type::text, 32000, plain);
+    std::string bytes(wide.row_length(), '\0');
+    const auto insert = [&](int number) {
+        bytes.replace(0, row(0, "", 0).bytes.size(), row(number, "", number).bytes);
+        return store_insert("WIDE", reinterpret_cast<const std::uint8_t *>(bytes.data()));
+    };
+    for (const int kept : {0, 1}) {
+        ASSERT_EQ(sqlConnect(".", ""), 0);
+        ASSERT_EQ(store_create_table(wide), 0);
+        for (int i = 0; i < rows; ++i) ASSERT_EQ(insert(i), 0);
+        ASSERT_EQ(store_commit(), 0);
+        EXPECT_EQ(sql1("DECLARE c CURSOR FOR SELECT * FROM WIDE WHERE first = 1"), 0);
+        EXPECT_EQ(sql1("OPEN c"), 0);
+        EXPECT_EQ(sql1("FETCH c"), 0);
+        for (int i = kept; i < rows; ++i) ASSERT_EQ(store_erase("WIDE", i), 0);
+        ASSERT_EQ(store_commit(), 0);
+        for (int i = 0; i < 3; ++i) EXPECT_EQ(insert(5000 + i), 0);
+        EXPECT_EQ(sql1("UPDATE WIDE SET value = 9 WHERE CURRENT OF c"), sql_no_row);
+        EXPECT_EQ(store_rollback(), 0);
+        sqlDisconnect();
+        EXPECT_LT(std::filesystem::file_size("WIDEM.dat"), 100000u) << kept << " rows kept";
+        EXPECT_EQ(values("WIDE").size(), static_cast<std::size_t>(kept));
+        ASSERT_EQ(store_connect(false), 0);
+        ASSERT_EQ(store_drop_table("WIDE"), 0);
+        ASSERT_EQ(store_commit(), 0);
+        store_disconnect();
+    }
+}
+
+}  // namespace
