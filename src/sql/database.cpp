@@ -200,14 +200,16 @@ void database::replay_replacement(const journal_change &change) {
         file ? find_named_file(directory_, name, *file, files_[name]) : named_file::as_it_was;
     // The next change that names the absent file is to find it absent after a power failure, too.
     if (former == named_file::removed) fsync(directory_);
-    if (change.action == change_action::dropped && former == named_file::replaced) return;
-    if (change.action == change_action::dropped && former != named_file::unreadable) {
-        journalled_[name] = gone;
+    if (former == named_file::unreadable) {
+        journalled_[name] = unread;
         return;
     }
-
+    if (change.action == change_action::dropped) {
+        if (former != named_file::replaced) journalled_[name] = gone;
+        return;
+    }
     int code;
-    const auto definition = former == named_file::unreadable ? nullptr : define(name, code);
+    const auto definition = define(name, code);
     journalled_[name] = definition ? in_memory : unread;
     if (!definition) return;
     const auto numbering = static_cast<std::uint16_t>(change.first_row);
