@@ -39,7 +39,8 @@ if [ "$(id -u)" = 0 ]; then
 fi
 "${as_user[@]}" "$programs/dbaudit" >"$KRV3_ROOT/check.log" 2>&1 || fail "The check failed: see $home/check.log"
 incidents=$(grep -a -o 'ERROR [0-9]* : .*' "$KRV3_ROOT/check.log" || true)
-if grep -v -E -f "$programs/../tools/new_database_lines" <<<"$incidents" | grep .; then
+first_check='^ERROR 251 : FILE config\.mao errno=2 open$'  # in a database that was in use it tells of a loss
+if grep -v -E -f "$programs/../tools/new_database_lines" -e "$first_check" <<<"$incidents" | grep .; then
     fail "A new database should not give the lines above ($home/check.log)"
 fi
 echo "Checked it: its $(grep -c . <<<"$incidents") lines are those of every new database, which has no voice guides and host files yet"

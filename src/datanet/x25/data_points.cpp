@@ -195,7 +195,7 @@ bool load_point(const tabx25dtp_table &row, further_addresses &addresses) {
     copy_columns(row, gunner, *point);
     if (row.nmc_pres != 0)
         physNulogTab[row.nmc_ident != 0 ? identified_management_point : management_point] = row.point_id;
-    if (!addresses.give_to(*point->subscription, row.point_id)) return false;
+    if (!addresses.give_to(*point->subscription, row.point_id)) return report_last_row(row);
 
     if (is_on_s0_bus(gunner.type)) mark_s0_station(sup_blank(row.Dtp_mcdu).c_str(), gunner.address);
     const int role = value_of(

@@ -73,6 +73,25 @@ TEST_F(x25_loaders, a_wrong_row_costs_no_other_its_point) {
     EXPECT_EQ(nulog_gunner[10]->points->next, nulog_point[41]);
 }
 
+TEST_F(x25_loaders, points_end_where_addresses_cannot_be_read) {
+    database.insert("TABGUNNER", "nugun, Type, Num_TG", {"9, 17, -1"});
+    database.insert("TABDATAPT", "point_id, gunner_id, Nupoint, add_list",
+                    {"30, 9, 1, 0", "31, 9, 2, 1", "32, 9, 3, 0"});
+    database.insert("X31DESC", "x31_id, desc_id, gunner_id, add_list", {"4, 40, 9, 1", "5, 41, 9, 0"});
+    database.run("DROP TABLE X25ADD;");
+    const std::string unreadable = "ERROR 2651 : ERROR READING X25ADD info3=0\n";
+    const auto ends = [](const std::string &table, const std::string &key) {
+        return "ERROR 4351 : DATA INCONSISTENCY, Table " + table + ", cause=Rows Not Loaded From Here On " +
+               key + " \n";
+    };
+    EXPECT_EQ(
+        printed_by([] {
+            for (const auto step : {ini_x25gunner, ini_x25datapoint, ini_x31desc}) step();
+        }),
+        unreadable + ends("TABDATAPT", "point_id=31") + unreadable + ends("X31DESC", "x31_name= x31_id=4"));
+    EXPECT_EQ(nulog_point[32], nullptr);
+}
+
 TEST_F(x25_loaders, each_column_has_its_field) {
     const auto expect_common = [](const DescAcces &point, const auto &row) {
         expect_copied(point, row,

@@ -142,7 +142,7 @@ int findIdxListUser(int id) { return id == free_list ? -1 : index_of_list(id); }
 int findFreeListUser() { return index_of_list(free_list); }
 
 int createListUser(int id) {
-    const int list = findFreeListUser();
+    const int list = id == free_list ? -1 : findFreeListUser();
     if (list >= 0) access_list_user_tb[list].id = static_cast<std::int16_t>(id);
     return list;
 }

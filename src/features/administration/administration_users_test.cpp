@@ -74,6 +74,7 @@ TEST_F(administration_users, list_0_is_no_list) {
     EXPECT_EQ(printed_by(ini_access_mngt),
               "ERROR 4351 : DATA INCONSISTENCY, Table LISTUSER, Bad List=EVE Id List=0 \n");
     EXPECT_EQ(insertUserInList(0, "EVE"), no_such_user_list);
+    EXPECT_EQ(createListUser(0), -1);
     createListUser(4);
     EXPECT_EQ(users_of(3) + users_of(4), "DAN - - - - - ");
 }

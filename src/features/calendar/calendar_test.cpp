@@ -180,6 +180,10 @@ TEST_F(TimeZones, AZoneHasItsOffsetBeforeTheFirstChangeThatIsKept) {
                   "");
         EXPECT_EQ(getTimeZoneNextDST(&zone), next);
     }
+    write("/zone", zone_file({1000, now + 1000}));
+    state_light summer;
+    EXPECT_EQ(loadTzLight("/zone", &summer), 0);
+    EXPECT_EQ(getTimeZoneCurrentOffset(&summer), 7200);
 }
 
 TEST_F(TimeZones, AClockTimeNearAChangeIsThatOfItsOwnSide) {

@@ -225,9 +225,8 @@ int change_appointment_into_local(int minute, int nulog, int number) {
     const state_light *own = zone_of(nulog), *system = managed_timezone_tab[system_zone_slot];
     if (own == nullptr || system == nullptr) return minute;
     toutreveil_multi *list = list_for(nulog, number);
-    const bool tomorrow =
-        list != nullptr && !is_of_yesterday(*list) &&
-        !(isvide(list->pred(nulog, programmed_tomorrow)) && isvide(list->pred(nulog, ringing_tomorrow)));
+    const bool tomorrow = list != nullptr && !(isvide(list->pred(nulog, programmed_tomorrow)) &&
+                                               isvide(list->pred(nulog, ringing_tomorrow)));
     return minute_of(clock_of(*own, time_of(minute, tomorrow, *system)));
 }
 

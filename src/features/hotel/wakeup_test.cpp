@@ -158,6 +158,26 @@ TEST_F(Wakeup, AStationHasOneWakeupForAMinute) {
     EXPECT_EQ(programmed(2), std::vector{1});
 }
 
+TEST_F(Wakeup, JustAfterMidnightAListMayBeThatOfYesterday) {
+    const std::string zone = std::getenv("TZ") != nullptr ? std::getenv("TZ") : "";
+    const std::time_t now = std::time(nullptr);
+    const int west = static_cast<int>((now / 60 + 1440 - 5) % 1440);
+    setenv("TZ", formatted("NOW%d:%02d", west / 60, west % 60).c_str(), 1);  // it is five past midnight
+    tzset();
+    toutreveil_multi &list = *tab_ptrev_multi[1];
+    list.date = static_cast<std::int16_t>(wakeup_date(now - seconds_of_a_day));
+    program(1, 420);
+    program(2, 0);
+    EXPECT_EQ(list.heads[programmed_tomorrow], 1);
+    EXPECT_EQ(list.next(1), 2);
+    EXPECT_EQ(list.heur(2), 1439);
+    list.date = static_cast<std::int16_t>(wakeup_date(now));
+    program(1, 420);
+    EXPECT_EQ(list.heads[programmed_today], 1);
+    zone.empty() ? unsetenv("TZ") : setenv("TZ", zone.c_str(), 1);
+    tzset();
+}
+
 TEST_F(Wakeup, AChainThatComesBackIsEmptied) {
     toutreveil_multi &list = *tab_ptrev_multi[1];
     list.ajouter(1, 60, programmed_today, wakeup_programmed);
@@ -258,22 +278,21 @@ TEST_F(WakeupFiles, DamagedChainsAreMadeAgain) {
              list.elements[7].next = 9;
              list.elements[2].next = no_wakeup;
          }},
-        {"heads of an older state",
-         [](toutreveil_multi &list) {
-             list.heads[programmed_today] = 6;
-             list.heads[programmed_tomorrow] = 15;
-         }},
+        {"a head in the middle", [](toutreveil_multi &list) { list.heads[programmed_today] = 2; }},
+        {"a head in the middle of another chain",
+         [](toutreveil_multi &list) { list.heads[programmed_today] = 6; }},
         {"no heads", [](toutreveil_multi &list) { std::ranges::fill(list.heads, no_wakeup); }},
     };
     for (const auto &[name, damage] : damages) {
         std::ranges::fill(list().elements, wakeup_element());
         std::ranges::fill(list().heads, no_wakeup);
-        add(programmed_today, wakeup_programmed, {{3, 13}, {9, 14}, {1, 14}, {2, 14}, {7, 18}});
-        add(programmed_tomorrow, wakeup_programmed, {{6, 7}, {4, 7}, {5, 6}});
+        add(programmed_today, wakeup_programmed, {{3, 13}, {9, 14}, {1, 15}, {2, 16}, {7, 18}});
+        add(programmed_tomorrow, wakeup_programmed, {{5, 6}, {6, 7}, {4, 8}});
         add(ringing_today, wakeup_ringing, {{8, 12}});
-        add(chain_of_state_5, 5, {{10, 11}, {11, 11}});
+        add(chain_of_state_5, 5, {{10, 10}, {11, 11}});
         add(chain_of_states_2_to_4, 2, {{12, 11}});
-        list().elements[15].next = 9;  // which an idle element keeps from its last chain
+        list().elements[15].next = 9;  // which an idle element keeps from its last chain, as its time
+        list().elements[15].etats = packetat(14 * 60, wakeup_idle);
         write();
         const std::string sound = chains();
         EXPECT_EQ(printed_by(initreveil), "");
