@@ -102,14 +102,11 @@ int cfgFile::readParam(int n) const {
 
 int cfgFile::writeParam(int n, int value) {
     if (n < 1 || value < 0 || field_of(value).size() > width || cfgOpen() != 0) return -1;
-    int first = n;
-    std::string fields = field_of(value);
-    if (!holds(n)) {
-        first = static_cast<int>(content_.size() / width) + 1;
-        for (int missing = n - 1; missing >= first; --missing)
-            fields.insert(0, field_of(getDefaultParValue(missing)));
-        fields += '\n';
-    }
+    const int whole_fields = static_cast<int>(content_.size() / width), first = std::min(n, whole_fields + 1);
+    std::string fields;
+    for (int missing = first; missing < n; ++missing) fields += field_of(getDefaultParValue(missing));
+    fields += field_of(value);
+    if (n > whole_fields) fields += '\n';
     const int file = open_regular_file(AT_FDCWD, host_path(path_), O_WRONLY);
     if (file < 0) return -1;
     const bool written =

@@ -2,8 +2,6 @@
 
 #include <strings.h>
 
-#include <cctype>
-
 #include "base/trace.h"
 
 namespace {
@@ -20,17 +18,7 @@ base_string<101> qualified_host_name() {
     return name += gateway_sip.DNS_localDomName;
 }
 
-std::string small_letters(std::string_view text) {
-    std::string small(text);
-    for (char &letter : small) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return small;
-}
-
 }  // namespace
-
-t_sipdict_tbl::url_key t_sipdict_tbl::key_of(const sip_text &name, const sip_text &domain) {
-    return {name.c_str(), small_letters(domain), domain.c_str()};
-}
 
 void t_sipdict_tbl::init() {
     for (const auto &[key, entry] : by_number_) freetel(entry);
@@ -44,18 +32,12 @@ t_sipdict_rec *t_sipdict_tbl::get_url(const sip_number &number, std::uint8_t ali
 }
 
 t_sipdict_rec *t_sipdict_tbl::get_mcdu(const sip_text &name, const sip_text &domain) const {
-    if (const auto found = by_url_.find(key_of(name, domain)); found != by_url_.end()) return found->second;
+    const auto found = by_url_.find({name.c_str(), domain.c_str()});
+    if (found != by_url_.end()) return found->second;
     if (cmp_to_local_domain(domain.c_str()) != 0) return nullptr;
-    const auto host_name = qualified_host_name();
-    for (const std::string_view own :
-         {std::string_view(gateway_sip.URL_inst_domain), std::string_view(gateway_sip.URL_inst_hostname),
-          std::string_view(host_name)}) {
-        const std::string own_domain = small_letters(own);
-        const auto found = by_url_.lower_bound({name.c_str(), own_domain, ""});
-        if (found != by_url_.end() && name == std::get<0>(found->first) &&
-            own_domain == std::get<1>(found->first))
-            return found->second;
-    }
+    for (auto url = by_url_.lower_bound({name.c_str(), ""}); url != by_url_.end() && name == url->first.first;
+         ++url)
+        if (cmp_to_local_domain(url->first.second.c_str()) == 0) return url->second;
     return nullptr;
 }
 
@@ -67,7 +49,7 @@ sipdict_result t_sipdict_tbl::add(const sip_number &number, std::uint8_t alias, 
     t_sipdict_rec *entry = newtel<t_sipdict_rec>();
     if (entry == nullptr) return SIPDICT_NO_MEMORY;
     *entry = {number, alias, name, domain, origin, type, false};
-    by_url_[key_of(name, domain)] = by_number_[{number.digits, alias}] = entry;
+    by_url_[{name.c_str(), domain.c_str()}] = by_number_[{number.digits, alias}] = entry;
     return SIPDICT_OK;
 }
 
@@ -75,11 +57,11 @@ sipdict_result t_sipdict_tbl::set(const sip_number &number, std::uint8_t alias, 
                                   const sip_text &domain, std::uint8_t type) {
     t_sipdict_rec *entry = get_url(number, alias);
     if (entry == nullptr) return traced(SIPDICT_MCDU_NOT_FOUND, "SIPDICT_MCDU_NOT_FOUND");
-    const auto former = by_url_.find(key_of(entry->url_name, entry->url_domain));
+    const auto former = by_url_.find({entry->url_name.c_str(), entry->url_domain.c_str()});
     if (former == by_url_.end()) return traced(SIPDICT_URL_NOT_FOUND, "SIPDICT_URL_NOT_FOUND old");
     if (get_mcdu(name, domain) != nullptr) return traced(SIPDICT_URL_EXIST, "SIPDICT_URL_EXIST");
     by_url_.erase(former);
-    by_url_[key_of(name, domain)] = entry;
+    by_url_[{name.c_str(), domain.c_str()}] = entry;
     entry->url_name = name;
     entry->url_domain = domain;
     entry->sipType = type;
@@ -89,7 +71,7 @@ sipdict_result t_sipdict_tbl::set(const sip_number &number, std::uint8_t alias, 
 sipdict_result t_sipdict_tbl::del(const sip_number &number, std::uint8_t alias) {
     t_sipdict_rec *entry = get_url(number, alias);
     if (entry == nullptr) return traced(SIPDICT_MCDU_NOT_FOUND, "SIPDICT_MCDU_NOT_FOUND");
-    if (by_url_.erase(key_of(entry->url_name, entry->url_domain)) == 0)
+    if (by_url_.erase({entry->url_name.c_str(), entry->url_domain.c_str()}) == 0)
         return traced(SIPDICT_URL_NOT_FOUND, "SIPDICT_URL_NOT_FOUND");
     by_number_.erase({number.digits, entry->alias});
     freetel(entry);

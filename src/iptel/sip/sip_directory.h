@@ -8,7 +8,6 @@
 #include <map>
 #include <string>
 #include <string_view>
-#include <tuple>
 #include <utility>
 
 #include "base/digits.h"
@@ -62,12 +61,9 @@ class t_sipdict_tbl {
 
   private:
     using number_key = std::pair<decltype(sip_number::digits), std::uint8_t>;
-    // The name, the domain in small letters, the domain: what differs in case only stands side by side.
-    using url_key = std::tuple<std::string, std::string, std::string>;
-    static url_key key_of(const sip_text &name, const sip_text &domain);
 
     std::map<number_key, t_sipdict_rec *> by_number_;
-    std::map<url_key, t_sipdict_rec *> by_url_;
+    std::map<std::pair<std::string, std::string>, t_sipdict_rec *> by_url_;  // by name, then domain
 };
 inline t_sipdict_tbl sip_dictionnary;
 
