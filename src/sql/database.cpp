@@ -187,42 +187,39 @@ void database::replay(const journal_change &change) {
     if (change.action == change_action::based_on_file) return replay_file(change);
     tables_.erase(name);
     journalled_.erase(name);
-    if (!change.names_file()) files_.erase(name);
-    if (change.action != change_action::abandoned) replay_without_file(change);
+    if (!change.file()) files_.erase(name);
+    if (change.action != change_action::abandoned) replay_replacement(change);
 }
 
 // The table is created or dropped, and the data file that was there done away with. Another one in its place
 // is that of a checkpoint that was cut short, or somebody's, which stays.
-void database::replay_without_file(const journal_change &change) {
+void database::replay_replacement(const journal_change &change) {
     const std::string &name = change.table_name;
-    std::optional<bool> is_former = true;
-    if (change.names_file()) {
-        table_file &file = files_[name];
-        is_former = is_table_file(directory_, name, change.file(), file);
-        // The next change that names the absent file is to find it absent after a power failure, too.
-        if (is_former == false && file.state.file.error == ENOENT) {
-            fsync(directory_);
-            is_former = true;
-        }
+    const auto file = change.file();
+    const named_file former =
+        file ? find_named_file(directory_, name, *file, files_[name]) : named_file::as_it_was;
+    // The next change that names the absent file is to find it absent after a power failure, too.
+    if (former == named_file::removed) fsync(directory_);
+    if (former == named_file::unreadable) {
+        journalled_[name] = unread;
+        return;
+    }
+    if (change.action == change_action::dropped) {
+        if (former != named_file::replaced) journalled_[name] = gone;
+        return;
     }
     int code;
-    const bool is_created = change.action == change_action::created;
-    const auto definition = is_created && is_former ? define(name, code) : nullptr;
-    if (definition) {
-        const auto numbering = static_cast<std::uint16_t>(change.first_row);
-        tables_[name] = {std::make_shared<table_image>(definition, numbering), looks_};
-        journalled_[name] = in_memory;
-        if (!*is_former) strange_.insert(name);
-    } else if (is_created || !is_former) {
-        journalled_[name] = unread;
-    } else if (*is_former) {
-        journalled_[name] = gone;
-    }
+    const auto definition = define(name, code);
+    journalled_[name] = definition ? in_memory : unread;
+    if (!definition) return;
+    const auto numbering = static_cast<std::uint16_t>(change.first_row);
+    tables_[name] = {std::make_shared<table_image>(definition, numbering), looks_};
+    if (former == named_file::replaced) strange_.insert(name);
 }
 
 void database::replay_file(const journal_change &change) {
     const std::string &name = change.table_name;
-    const file_checksum checksum = change.file();
+    const file_checksum checksum = *change.file();
     // Rows that were read from this file and not changed since are as good as the file.
     if (journalled_.erase(name) > 0 || !files_[name].may_be(checksum)) tables_.erase(name);
     if (replay_on_file(name) && !files_[name].may_be(checksum)) strange_.insert(name);
@@ -309,29 +306,19 @@ bool database::write_transaction() {
     journal_.begin();
     for (const change &done : changes_) {
         const std::string &name = done.table_name;
-        const auto write = [&](std::size_t row_length) {
-            const change_header header{done.action, static_cast<std::uint8_t>(name.size()),
-                                       static_cast<std::uint16_t>(row_length), done.first_row,
-                                       done.end_row - done.first_row};
-            journal_.write(&header, sizeof header);
-            journal_.write(name.data(), name.size());
-        };
-        if (done.action == change_action::based_on_file) {
-            const file_checksum checksum = files_[name].state.checksum;
-            write(sizeof checksum);
-            journal_.write(&checksum, sizeof checksum);
-        } else if (done.action == change_action::changed_rows) {
-            const table_image &table = *tables_[name].rows;
-            write(table.row_length());
-            table.stretches(
+        const table_image *table =
+            done.action == change_action::changed_rows ? tables_[name].rows.get() : nullptr;
+        const std::size_t row_length = table ? table->row_length() : done.file ? sizeof *done.file : 0;
+        const change_header header{done.action, static_cast<std::uint8_t>(name.size()),
+                                   static_cast<std::uint16_t>(row_length), done.first_row,
+                                   table ? done.end_row - done.first_row : done.file.has_value()};
+        journal_.write(&header, sizeof header);
+        journal_.write(name.data(), name.size());
+        if (done.file) journal_.write(&*done.file, sizeof *done.file);
+        if (table)
+            table->stretches(
                 done.first_row, done.end_row,
                 [this](const std::uint8_t *rows, std::size_t length) { journal_.write(rows, length); });
-        } else if (done.end_row > done.first_row) {
-            write(sizeof done.replaced_file);
-            journal_.write(&done.replaced_file, sizeof done.replaced_file);
-        } else {
-            write(0);
-        }
     }
     if (!journal_.commit(!deferred_sync_)) return false;
     unsynced_ = unsynced_ || deferred_sync_;
@@ -362,13 +349,16 @@ void database::renew_if_outdated(const std::string &table_name) {
     if (state != journalled_.end() && state->second == gone &&
         std::any_of(changes_.begin(), changes_.end(), drops_it))
         return;
-    const auto file = files_.find(table_name);
-    if ((state != journalled_.end() && state->second == unread) ||
-        (file != files_.end() && file->second.state != look_at_table_file(directory_, table_name))) {
+    if ((state != journalled_.end() && state->second == unread) || has_another_file(table_name)) {
         renew(table_name);
         table = tables_.find(table_name);
     }
     if (table != tables_.end()) table->second.looked_at = looks_;
+}
+
+bool database::has_another_file(const std::string &table_name) const {
+    const auto file = files_.find(table_name);
+    return file != files_.end() && file->second.state != look_at_table_file(directory_, table_name);
 }
 
 database::table_place *database::load(const std::string &table_name, int &code) {
@@ -473,7 +463,7 @@ void database::put(table_image &table, std::int32_t number, const std::uint8_t *
         number > last->end_row || last->table_name != name) {
         const auto state = journalled_.find(name);
         if (state == journalled_.end() || state->second == in_file)
-            changes_.push_back({change_action::based_on_file, name, 0, 1});
+            changes_.push_back({change_action::based_on_file, name, 0, 0, files_[name].state.checksum});
         journalled_[name] = in_memory;
         last = &changes_.emplace_back(change{change_action::changed_rows, name, number, number});
     }
@@ -484,10 +474,8 @@ void database::put(table_image &table, std::int32_t number, const std::uint8_t *
 void database::create(std::shared_ptr<const table_definition> definition, std::uint16_t numbering) {
     const std::string name = definition->table_name;
     drop(name);
-    change &made = changes_.back();
-    made.action = change_action::created;
-    made.first_row += numbering;
-    made.end_row += numbering;
+    changes_.back().action = change_action::created;
+    changes_.back().first_row = numbering;
     journalled_[name] = in_memory;
     tables_[name] = {std::make_shared<table_image>(std::move(definition), numbering), looks_};
 }
@@ -502,6 +490,10 @@ void database::drop(const std::string &table_name) {
 }
 
 void database::replace_file(change_action action, const std::string &table_name, std::uint16_t numbering) {
-    const auto file = name_table_file(directory_, table_name, files_[table_name]);
-    changes_.push_back({action, table_name, numbering, numbering + file.has_value(), file.value_or(no_file)});
+    table_file &file = files_[table_name];
+    // A file that has taken the place of the one that the transaction has read is somebody's.
+    const auto table = tables_.find(table_name);
+    const bool was_read = table != tables_.end() && table->second.looked_at == looks_;
+    if (!was_read) look_again(directory_, table_name, file);
+    changes_.push_back({action, table_name, numbering, 0, name_table_file(directory_, table_name, file)});
 }

@@ -90,8 +90,8 @@ class database {
     struct change {
         change_action action;
         std::string table_name;
-        std::int32_t first_row, end_row;
-        file_checksum replaced_file = no_file;  // of a created or dropped table
+        std::int32_t first_row = 0, end_row = 0;  // a created table has its numbering in the first
+        std::optional<file_checksum> file = {};   // that the change names
     };
     // What has become of a table that the journal speaks of.
     enum replay_state {
@@ -134,11 +134,13 @@ class database {
     void replay(const journal_change &change);
     void replay_rows(const journal_change &change);
     void replay_file(const journal_change &change);
-    void replay_without_file(const journal_change &change);
+    void replay_replacement(const journal_change &change);
     bool replay_on_file(const std::string &table_name);
     void settle(const std::string &table_name);
     void renew(const std::string &table_name);
     void renew_if_outdated(const std::string &table_name);
+    // Whether somebody has put another file there since the table's was last looked at.
+    bool has_another_file(const std::string &table_name) const;
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
     // Notes that a table is created or dropped, which does away with the data file that is there.

@@ -20,14 +20,15 @@ bool database::keep_journal() {
 // Whether the last copy has all commits of a table. A run of repairs needs no other then, although its own
 // commits make the journal longer.
 bool database::is_kept(const std::string &table_name) const {
-    if (kept_journal_.name.empty() || journal_.position() < kept_journal_.position) return false;
+    if (kept_journal_.name.empty()) return false;
     journal known;
     known.open(directory_);
     std::string transaction;
+    while (known.position() < kept_journal_.position && known.read(transaction)) continue;
+    // Another journal may have taken the place of the one that was copied.
+    if (known.position() != kept_journal_.position || known.checksum() != kept_journal_.checksum)
+        return false;
     while (known.position() < journal_.position() && known.read(transaction)) {
-        if (known.position() == kept_journal_.position && known.checksum() != kept_journal_.checksum)
-            return false;
-        if (known.position() <= kept_journal_.position) continue;
         const auto changes = read_changes(transaction);
         if (!changes || std::any_of(changes->begin(), changes->end(), [&](const journal_change &change) {
                 return change.table_name == table_name;
@@ -56,7 +57,7 @@ bool database::abandon(const std::string &table_name) {
     if (!is_kept(table_name) && !keep_journal()) return false;
     std::printf("The last commits of table %s are lost. The journal is kept as %s\n", table_name.c_str(),
                 kept_journal_.name.c_str());
-    changes_.push_back({change_action::abandoned, table_name, 0, 0});
+    changes_.push_back({change_action::abandoned, table_name});
     journalled_.erase(table_name);
     tables_.erase(table_name);
     return true;

@@ -186,17 +186,21 @@ bool database::can_checkpoint() {
     });
 }
 
-// Writes the tables that the journal speaks of beside their data files, and removes the files of dropped
-// ones.
+// Removes the files of dropped tables, and writes the others that the journal speaks of beside their data
+// files. False also when somebody has put another file there meanwhile.
 bool database::write_journalled(std::vector<std::string> &file_names) {
-    for (const auto &[name, state] : journalled_) {
-        const std::string file_name = cvt_table_name_into_cql_file_name(name);
-        if (state == in_memory) file_names.push_back(file_name);
-        if ((state == in_memory && !write_table_file(directory_, file_name, *tables_[name].rows)) ||
-            (state == gone && !remove_table_file(directory_, file_name)))
+    for (const auto &[name, state] : journalled_)
+        if (state == gone && !remove_table_file(directory_, cvt_table_name_into_cql_file_name(name)))
             return false;
+    for (const auto &[name, state] : journalled_) {
+        if (state != in_memory) continue;
+        file_names.push_back(cvt_table_name_into_cql_file_name(name));
+        if (!write_table_file(directory_, file_names.back(), *tables_[name].rows)) return false;
     }
-    return true;
+    return sync_new_table_files(directory_, file_names) &&
+           std::none_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
+               return table.second == in_memory && has_another_file(table.first);
+           });
 }
 
 std::uint64_t database::bytes_to_write() const {
@@ -227,6 +231,7 @@ void database::plan_checkpoint() {
 }
 
 bool database::checkpoint() {
+    ++looks_;  // somebody may have put a file back while the transaction was open
     if (!can_checkpoint()) return false;
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
@@ -292,7 +297,7 @@ bool database::add_difference_from_file(const std::string &table_name) {
         former = nullptr;
 
     if (former)
-        changes_.push_back({change_action::based_on_file, table_name, 0, 1});
+        changes_.push_back({change_action::based_on_file, table_name, 0, 0, file.state.checksum});
     else
         replace_file(change_action::created, table_name, table.numbering());
     for (std::int32_t i = 0; i < table.end(); ++i) {

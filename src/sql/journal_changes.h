@@ -41,8 +41,9 @@ struct journal_change : change_header {
     std::string table_name;
     const std::uint8_t *first_byte;  // of its rows, inside the transaction
 
-    bool names_file() const { return action != change_action::changed_rows && rows > 0; }
-    file_checksum file() const {
+    // The data file that it names.
+    std::optional<file_checksum> file() const {
+        if (action == change_action::changed_rows || rows == 0) return {};
         file_checksum named;
         std::memcpy(&named, first_byte, sizeof named);
         return named;

@@ -32,12 +32,14 @@ class repair : public testing::Test {
     void TearDown() override { store_disconnect(); }
 
     // What a killed process committed is still in the journal alone.
-    static void commit_and_be_killed() {
+    static void commit_and_be_killed() { commit_elsewhere(false); }
+    static void commit_elsewhere(bool disconnects) {
         const pid_t writer = fork();
         if (writer == 0) {
             store_connect(false);
             store_insert("NUMBERS", row(4, "", 4));
-            _exit(store_commit());
+            const int code = store_commit();
+            _exit(disconnects ? store_disconnect() : code);
         }
         int status;
         ASSERT_EQ(waitpid(writer, &status, 0), writer);
@@ -215,6 +217,48 @@ TEST_F(repair, a_file_that_is_put_over_a_table_of_the_journal_shows_and_stays) {
     }
 }
 
+// The transaction has used the table before, and its commit brings the data files up to date.
+TEST_F(repair, a_file_that_is_put_there_during_a_transaction_stays) {
+    constexpr int commits_before = (4 << 20) / 4096 - 1;
+    const std::string put = root_.read("NUMBERSM.dat"), dictionary = root_.read("SBDICTOPM.dat");
+    commit_elsewhere(true);
+    const std::string present = root_.read("NUMBERSM.dat");
+    const auto insert = [] { EXPECT_EQ(store_insert("NUMBERS", row(5, "", 5)), 0); };
+    const auto empty = [] {
+        for (int i = 0; i < commits_before + 4; ++i) EXPECT_EQ(store_erase("NUMBERS", i), 0);
+    };
+    const auto drop = [] { EXPECT_EQ(store_drop_table("NUMBERS"), 0); };
+    const struct {
+        const char *name;
+        std::function<void()> change;
+        bool is_put;
+    } cases[] = {{"nothing put", insert, false},
+                 {"over a changed table", insert, true},
+                 {"over an emptied one", empty, true},
+                 {"over a dropped one", drop, true}};
+    for (const auto &[name, change, is_put] : cases) {
+        SCOPED_TRACE(name);
+        root_.write("SBDICTOPM.dat", dictionary);
+        root_.write("NUMBERSM.dat", present);
+        ASSERT_EQ(store_connect(false), 0);
+        store_defer_sync(true);
+        for (int i = 0; i < commits_before; ++i) {
+            ASSERT_EQ(store_insert("NUMBERS", row(10 + i, "", i)), 0);
+            ASSERT_EQ(store_commit(), 0);
+        }
+        change();
+        if (is_put) root_.write("NUMBERSM.dat", put);
+        EXPECT_EQ(store_commit(), 0);
+        EXPECT_EQ(root_.read("NUMBERSM.dat") == put, is_put);
+        EXPECT_TRUE(is_put || root_.read(journal_name).empty());
+        store_defer_sync(false);
+        reconnect();
+        EXPECT_EQ(root_.read("NUMBERSM.dat") == put, is_put);
+        store_disconnect();
+        root_.write(journal_name, "");
+    }
+}
+
 // The file is there already when the journal is replayed.
 TEST_F(repair, a_checkpoint_that_was_killed_has_put_no_strange_file_there) {
     ASSERT_EQ(store_connect(false), 0);
@@ -295,6 +339,33 @@ TEST_F(repair, keeps_the_journal_again_when_it_gives_up_later_commits) {
     root_.write("FIRSTM.dat", root_.read("NUMBERSM.dat").substr(0, 40));
     ASSERT_EQ(store_replace_table(test_table("FIRST"), 9), 0);
     EXPECT_EQ(root_.read("SBDICTOP.SOS.3"), root_.read(journal_name));
+}
+
+TEST_F(repair, a_copy_of_a_former_journal_does_not_have_the_commits_of_the_present_one) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table("OTHER")), 0);
+    ASSERT_EQ(store_commit(), 0);
+    reconnect();
+    const std::string other = root_.read("OTHERM.dat");
+    for (const int value : {5, 6, 7}) {
+        EXPECT_EQ(store_insert("NUMBERS", row(value, "", value)), 0);
+        EXPECT_EQ(store_commit(), 0);
+    }
+    root_.write("NUMBERSM.dat", other);
+    recover("NUMBERS");
+    ASSERT_EQ(access("SBDICTOP.SOS.1", F_OK), 0);
+    commit_elsewhere(true);
+    ASSERT_EQ(root_.read(journal_name), "");
+
+    // No transaction ends where the copy does.
+    EXPECT_EQ(store_insert("OTHER", row(8, "", 8)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    for (int i = 0; i < 1500; ++i) EXPECT_EQ(store_insert("NUMBERS", row(100 + i, "", i)), 0);
+    EXPECT_EQ(store_commit(), 0);
+    root_.write("OTHERM.dat", root_.read("NUMBERSM.dat"));
+    const std::string journal = root_.read(journal_name);
+    recover("OTHER");
+    EXPECT_TRUE(root_.read("SBDICTOP.SOS.2") == journal);
 }
 
 TEST_F(repair, notices_the_file_of_another_table) {

@@ -101,13 +101,6 @@ std::optional<file_checksum> checksum_of_bytes(int directory, const std::string 
     return sum.value();
 }
 
-void look_again(int directory, const std::string &table_name, table_file &known) {
-    const data_file_state state = look_at_table_file(directory, table_name);
-    if (known.state == state) return;
-    known = {};
-    known.state = state;
-}
-
 }  // namespace
 
 data_file_state look_at_table_file(int directory, const std::string &table_name) {
@@ -118,9 +111,15 @@ data_file_state look_at_table_file(int directory, const std::string &table_name)
     return {file, header.checksum};
 }
 
+void look_again(int directory, const std::string &table_name, table_file &known) {
+    const data_file_state state = look_at_table_file(directory, table_name);
+    if (known.state == state) return;
+    known = {};
+    known.state = state;
+}
+
 std::optional<file_checksum> name_table_file(int directory, const std::string &table_name,
                                              table_file &known) {
-    look_again(directory, table_name, known);
     if (known.state.file.error == ENOENT) return no_file;
     const bool is_whole = known.rows_checksum != 0 && known.rows_checksum == known.state.checksum;
     if (!known.name && is_whole) known.name = known.state.checksum;
@@ -128,19 +127,20 @@ std::optional<file_checksum> name_table_file(int directory, const std::string &t
     return known.name;
 }
 
-std::optional<bool> is_table_file(int directory, const std::string &table_name, file_checksum name,
-                                  table_file &known) {
+named_file find_named_file(int directory, const std::string &table_name, file_checksum name,
+                           table_file &known) {
     look_again(directory, table_name, known);
     const int error = known.state.file.error;
-    if (error != 0 && error != ENOENT) return {};
-    if (error == ENOENT || name == no_file) return (error == ENOENT) == (name == no_file);
+    if (error == ENOENT) return name == no_file ? named_file::as_it_was : named_file::removed;
+    if (error != 0) return named_file::unreadable;
+    if (name == no_file) return named_file::replaced;
     if (known.name != name && known.state.checksum != name) {
         const auto bytes = checksum_of_bytes(directory, table_name);
-        if (!bytes || look_at_table_file(directory, table_name) != known.state) return {};
-        if (bytes != name) return false;
+        if (!bytes || look_at_table_file(directory, table_name) != known.state) return named_file::unreadable;
+        if (bytes != name) return named_file::replaced;
     }
     known.name = name;
-    return true;
+    return named_file::as_it_was;
 }
 
 table_file read_table_file(const std::shared_ptr<const host_directory> &directory,
@@ -226,16 +226,19 @@ bool write_table_file(int directory, const std::string &file_name, const table_i
     return written && data.write(0, &header, sizeof header);
 }
 
-bool replace_table_files(int directory, const std::vector<std::string> &file_names) {
+bool sync_new_table_files(int directory, const std::vector<std::string> &file_names) {
     // One wait for everything, where waiting for each file would take seconds.
     constexpr std::size_t few = 4;
-    if (file_names.size() > few && syncfs(directory) != 0) return false;
-    for (const std::string &name : file_names) {
-        const std::string new_name = name + successor, place = name + ".dat";
-        if (file_names.size() <= few && !host_file(directory, new_name, O_RDONLY).sync()) return false;
-        if (renameat(directory, new_name.c_str(), directory, place.c_str()) != 0) return false;
-    }
-    return true;
+    if (file_names.size() > few) return syncfs(directory) == 0;
+    return std::all_of(file_names.begin(), file_names.end(), [directory](const std::string &name) {
+        return host_file(directory, name + successor, O_RDONLY).sync();
+    });
+}
+
+bool replace_table_files(int directory, const std::vector<std::string> &file_names) {
+    return std::all_of(file_names.begin(), file_names.end(), [directory](const std::string &name) {
+        return renameat(directory, (name + successor).c_str(), directory, (name + ".dat").c_str()) == 0;
+    });
 }
 
 void discard_new_table_files(int directory, const std::vector<std::string> &file_names) {

@@ -48,15 +48,18 @@ struct table_file {
     }
 };
 
+// Brings what is known of a table's file up to date, without reading its rows.
+void look_again(int directory, const std::string &table_name, table_file &known);
+
 // Names the data file of a table for a journal that does away with it: by the checksum in its header, or by
 // one of all its bytes when it is damaged, since the same file without the damage has that header too.
-// `no_file` without a file; nothing when it cannot be read. `known`, what was known of the file, is brought
-// up to date and saves the reading.
+// `no_file` without a file; nothing when it cannot be read. What is known of the file saves the reading.
 constexpr file_checksum no_file = 0;
 std::optional<file_checksum> name_table_file(int directory, const std::string &table_name, table_file &known);
-// Whether the data file has this name; nothing when it cannot be read.
-std::optional<bool> is_table_file(int directory, const std::string &table_name, file_checksum name,
-                                  table_file &known);
+// What has become of the data file that had this name.
+enum class named_file { as_it_was, removed, replaced, unreadable };
+named_file find_named_file(int directory, const std::string &table_name, file_checksum name,
+                           table_file &known);
 
 // Reads the data file of a table. One that has lost or changed rows gives what it has, marked as damaged.
 // With `salvage` that holds for a damaged header too, where the size of the file fits the definition.
@@ -69,8 +72,10 @@ bool write_index_file(int directory, const std::string &file_name, const table_i
 
 // Writes the index file, and a new data file beside the present one; replace_table_files puts it in place.
 bool write_table_file(int directory, const std::string &file_name, const table_image &table);
-// Waits until the new data files are on the disk and renames them; the names last once the directory is
-// synchronised. After a failure some tables may still have their former file.
+// Waits until the new data files are on the disk.
+bool sync_new_table_files(int directory, const std::vector<std::string> &file_names);
+// Renames them; the names last once the directory is synchronised. After a failure some tables may still have
+// their former file.
 bool replace_table_files(int directory, const std::vector<std::string> &file_names);
 // Removes the new data files that write_table_file left; the present ones stay.
 void discard_new_table_files(int directory, const std::vector<std::string> &file_names);
