@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include <regex>
+#include <sstream>
+#include <string>
 
 #include "base/text.h"
 #include "support/printed.h"
@@ -40,8 +41,11 @@ TEST(atm_resources, a_missing_file_is_made_and_reads_back) {
     EXPECT_EQ(atmResText(), written);
 
     // The minimal one has room for one port and nothing else, and no other difference.
-    std::string minimal = std::regex_replace(written, std::regex("(CFG_MAX_ATM.*= )[0-9]+"), "$010");
-    minimal.replace(minimal.find("= 0", minimal.find("CFG_MAX_ATM.PORT ")), 3, "= 1");
+    std::istringstream lines(written);
+    std::string minimal;
+    for (std::string line; std::getline(lines, line); minimal += line + "\n")
+        if (line.starts_with("CFG_MAX_ATM."))
+            line = line.substr(0, line.rfind(' ') + 1) + (line.starts_with("CFG_MAX_ATM.PORT ") ? "1" : "0");
     atmResInitDefault(atm_minimal);
     EXPECT_EQ(atmResText(), minimal);
 
