@@ -484,6 +484,8 @@ void database::drop(const std::string &table_name) {
     renew_if_outdated(table_name);
     // The rows that it had are gone.
     std::erase_if(changes_, [&table_name](const change &former) { return former.table_name == table_name; });
+    // The journal may name a file that was removed since. Whoever brings it back puts it over this change.
+    if (table_file &file = files_[table_name]; file.state.file.error == ENOENT) file.name = {};
     replace_file(change_action::dropped, table_name, 0);
     journalled_[table_name] = gone;
     tables_.erase(table_name);

@@ -235,7 +235,8 @@ bool database::checkpoint() {
     if (!can_checkpoint()) return false;
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
-    if (!journal_.sync()) return false;
+    sync_failed_ = sync_failed_ || !journal_.sync();
+    if (sync_failed_) return false;
     const auto has_room = [this] { return free_bytes(directory_) >= bytes_to_write(); };
     if (has_room() && renew_files()) return true;
     catch_up();
@@ -269,9 +270,11 @@ bool database::shorten_journal() {
         if (state == in_memory && name != dictionary) done = done && add_difference_from_file(name);
     }
     std::uint64_t length = 0;
-    for (const change &one : changes_)
+    for (const change &one : changes_) {
+        length += sizeof(change_header) + one.table_name.size();
         if (one.action == change_action::changed_rows)
             length += std::uint64_t(one.end_row - one.first_row) * tables_[one.table_name].rows->row_length();
+    }
     done = done && length < journal_.position() / 2 &&
            journal_.replace(directory_, [this] { return write_transaction(); });
     deferred_sync_ = was_deferred;
@@ -284,16 +287,17 @@ bool database::shorten_journal() {
 }
 
 // Adds the changes that make the table of its data file, or of nothing where the journal has created it.
-// False after a read error.
+// False when that file cannot be read, or somebody has just put another in its place.
 bool database::add_difference_from_file(const std::string &table_name) {
     const table_image &table = *tables_[table_name].rows;
-    const auto known = files_.find(table_name);
     table_file file;
-    if (known != files_.end()) file = read_table_file(opened_directory_, table.shared_definition(), false);
-    if (file.read_error) return false;
+    if (const auto known = files_.find(table_name); known != files_.end()) {
+        file = read_table_file(opened_directory_, table.shared_definition(), false);
+        if (file.read_error || file.state != known->second.state) return false;
+    }
     const table_image *former = file.table.get();
-    if (former && (former->damage().found || file.state.checksum != known->second.state.checksum ||
-                   former->numbering() != table.numbering() || former->end() > table.end()))
+    if (former &&
+        (former->damage().found || former->numbering() != table.numbering() || former->end() > table.end()))
         former = nullptr;
 
     if (former)

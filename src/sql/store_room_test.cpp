@@ -13,7 +13,9 @@
 
 namespace {
 
-fsblkcnt_t free_blocks = 1 << 30;
+constexpr fsblkcnt_t all_blocks = 1 << 30;
+fsblkcnt_t free_blocks = all_blocks;
+bool tells_room = true;
 
 }  // namespace
 
@@ -21,6 +23,8 @@ fsblkcnt_t free_blocks = 1 << 30;
 extern "C" int fstatvfs(int, struct statvfs *status) noexcept {
     *status = {};
     status->f_frsize = 4096;
+    if (!tells_room) return 0;
+    status->f_blocks = all_blocks;
     status->f_bfree = status->f_bavail = free_blocks;
     return 0;
 }
@@ -33,7 +37,8 @@ class store_room : public testing::Test {
     void TearDown() override {
         store_disconnect();
         store_defer_sync(false);
-        free_blocks = 1 << 30;
+        free_blocks = all_blocks;
+        tells_room = true;
     }
     temporary_root root_;
 };
@@ -61,6 +66,45 @@ TEST_F(store_room, the_journal_leaves_room_on_the_disk) {
         store_disconnect();
         EXPECT_EQ(values(), expected);
     }
+}
+
+// The file of a repaired table is lost, and found again after the journal was made shorter.
+TEST_F(store_room, a_shorter_journal_names_the_same_files) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table()), 0);
+    ASSERT_EQ(store_insert("NUMBERS", row(1, "", 1)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_replace_table(test_table(), 1), 0);
+    ASSERT_EQ(store_insert("NUMBERS", row(1, "", 0)), 0);
+    for (int i = 1; i <= 20; ++i) {
+        ASSERT_EQ(store_update("NUMBERS", 0, row(1, "", i)), 0);
+        ASSERT_EQ(store_commit(), 0);
+    }
+    const auto length = std::filesystem::file_size(journal_name);
+    std::filesystem::rename("NUMBERSM.dat", "saved");
+    free_blocks = 0;
+    store_disconnect();
+    EXPECT_LT(std::filesystem::file_size(journal_name), length / 2);
+    std::filesystem::rename("saved", "NUMBERSM.dat");
+    ASSERT_EQ(store_connect(false), 0);
+    int code;
+    EXPECT_TRUE(store_read("NUMBERS", code));
+    EXPECT_EQ(code, 0);
+    EXPECT_EQ(values(), std::vector{20});
+}
+
+// Some file systems, such as those of the network, answer with zeros.
+TEST_F(store_room, the_journal_is_written_out_where_the_room_is_not_told) {
+    tells_room = false;
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table()), 0);
+    ASSERT_EQ(store_insert("NUMBERS", row(1, "", 1)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    EXPECT_EQ(std::filesystem::file_size(journal_name), 0u);
+    EXPECT_EQ(values(), std::vector{1});
 }
 
 // Each of these transactions is longer than any journal, so that its commit brings the data files up to date.

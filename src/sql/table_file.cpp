@@ -120,7 +120,7 @@ void look_again(int directory, const std::string &table_name, table_file &known)
 
 std::optional<file_checksum> name_table_file(int directory, const std::string &table_name,
                                              table_file &known) {
-    if (known.state.file.error == ENOENT) return no_file;
+    if (!known.name && known.state.file.error == ENOENT) return no_file;
     const bool is_whole = known.rows_checksum != 0 && known.rows_checksum == known.state.checksum;
     if (!known.name && is_whole) known.name = known.state.checksum;
     if (!known.name) known.name = checksum_of_bytes(directory, table_name);
@@ -131,7 +131,10 @@ named_file find_named_file(int directory, const std::string &table_name, file_ch
                            table_file &known) {
     look_again(directory, table_name, known);
     const int error = known.state.file.error;
-    if (error == ENOENT) return name == no_file ? named_file::as_it_was : named_file::removed;
+    if (error == ENOENT) {
+        known.name = name;
+        return name == no_file ? named_file::as_it_was : named_file::removed;
+    }
     if (error != 0) return named_file::unreadable;
     if (name == no_file) return named_file::replaced;
     if (known.name != name && known.state.checksum != name) {

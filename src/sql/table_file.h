@@ -39,7 +39,7 @@ struct table_file {
     data_file_state state;
     file_checksum rows_checksum = 0;  // as it should be in the header; 0 when no rows were read
     bool has_header = false;
-    std::optional<file_checksum> name;  // that name_table_file has found
+    std::optional<file_checksum> name;  // see below; when it is removed the journal still has it
 
     // Whether this is the file that had the checksum, for all that one knows: a damage may have hit the
     // header.

@@ -64,18 +64,6 @@ void table_image::fill(const std::function<std::size_t(std::uint8_t *, std::size
     } while (rows == rows_of_chunk());
 }
 
-int table_image::compare_keys(const std::uint8_t *left, const std::uint8_t *right,
-                              std::size_t columns) const {
-    for (std::size_t i = 0; i < columns; ++i)
-        if (const int difference = compare_column(key_[i], left, right)) return difference;
-    return 0;
-}
-
-bool table_image::precedes(std::int32_t left, std::int32_t right) const {
-    const int difference = compare_keys(at(left), at(right), key_.size());
-    return difference != 0 ? difference < 0 : left < right;
-}
-
 bool table_image::is_order(const std::vector<std::int32_t> &order) const {
     const auto follows = [this](std::int32_t left, std::int32_t right) { return !precedes(left, right); };
     return order.size() == static_cast<std::size_t>(live_rows_) &&

@@ -75,8 +75,16 @@ class table_image final : public table_rows {
     bool is_live(std::int32_t number) const { return *at(number) != deleted_row; }
     std::int32_t rows_of_chunk() const { return 1 << chunk_shift_; }
     void add_chunk();
-    int compare_keys(const std::uint8_t *left, const std::uint8_t *right, std::size_t columns) const;
-    bool precedes(std::int32_t left, std::int32_t right) const;
+    // In the header, since every insertion compares.
+    int compare_keys(const std::uint8_t *left, const std::uint8_t *right, std::size_t columns) const {
+        for (std::size_t i = 0; i < columns; ++i)
+            if (const int difference = compare_column(key_[i], left, right)) return difference;
+        return 0;
+    }
+    bool precedes(std::int32_t left, std::int32_t right) const {
+        const int difference = compare_keys(at(left), at(right), key_.size());
+        return difference != 0 ? difference < 0 : left < right;
+    }
 
     const row_order &sorted() const;
     bool is_order(const std::vector<std::int32_t> &order) const;

@@ -69,7 +69,8 @@ void check_end(client_list &clients) {
         one.disconnect();
         one.read_all(" after disconnecting");
     });
-    if (somebody.find_lost()) host.stop("the file that somebody has put there is gone at the end");
+    if (host.stop_reason.empty() && somebody.find_lost())
+        host.stop_reason = "the file that somebody has put there is gone at the end";
 }
 
 }  // namespace

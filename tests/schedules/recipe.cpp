@@ -32,6 +32,7 @@ const std::vector<mix> mixes = {
     {"power failures, all", "iimMuuezDN", 0, "ppke", 8, 8192},
     {"first tables, power failures", "iNNN", 0, "p", 8, 4096, false},
     {"nearly full disk", "iimMuuezDNFSY", 1, "pkkkt", 8, 8192, true, false},
+    {"nearly full disk, files put back", "iimMuuezDNFSYXPB", 1, "kkkt", 8, 8192, true, false},
 };
 
 namespace {
