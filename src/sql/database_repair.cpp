@@ -71,9 +71,10 @@ bool database::abandon_if_unreplayable(const std::string &table_name) {
 int database::rebuild_index(const std::string &table_name) {
     int code = begin();
     const auto table = code == sql_done ? read(table_name, code) : nullptr;
-    // Damage to another table keeps the journal, and with it the data files, as they are.
+    // Damage to another table keeps the journal, and with it the data files, as they are. A table of which it
+    // says nothing has its rows in its file, also where the disk has no room for the others.
     if (code == sql_done &&
-        ((can_checkpoint() && !checkpoint()) ||
+        ((journalled_.contains(table_name) && can_checkpoint() && !checkpoint()) ||
          !write_index_file(directory_, cvt_table_name_into_cql_file_name(table_name), *table)))
         code = sql_not_written;
     rollback();

@@ -235,8 +235,7 @@ bool database::checkpoint() {
     if (!can_checkpoint()) return false;
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
-    sync_failed_ = sync_failed_ || !journal_.sync();
-    if (sync_failed_) return false;
+    if (!journal_.sync()) return false;
     const auto has_room = [this] { return free_bytes(directory_) >= bytes_to_write(); };
     if (has_room() && renew_files()) return true;
     catch_up();

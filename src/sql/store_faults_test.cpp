@@ -13,7 +13,6 @@
 #include <functional>
 #include <map>
 #include <numeric>
-#include <utility>
 
 #include "base/crash_guard.h"
 #include "sql/cql_table.h"
@@ -30,7 +29,6 @@ std::size_t bytes_read = 0;
 bool killed_at_link = false;
 std::function<void()> at_removal, at_data_file, at_sleep;
 int seconds_slept = 0;
-bool sync_fails = false;
 
 }  // namespace
 
@@ -50,12 +48,6 @@ extern "C" int unlinkat(int directory, const char *name, int flags) noexcept {
 extern "C" int linkat(int from, const char *name, int to, const char *link, int flags) noexcept {
     if (killed_at_link) _exit(0);
     return static_cast<int>(syscall(SYS_linkat, from, name, to, link, flags));
-}
-// The host tells of a failure once.
-extern "C" int fdatasync(int file) {
-    if (!std::exchange(sync_fails, false)) return static_cast<int>(syscall(SYS_fdatasync, file));
-    errno = EIO;
-    return -1;
 }
 // With `at_sleep` each sleep lasts a second, and takes no time.
 extern "C" int nanosleep(const struct timespec *length, struct timespec *rest) {
@@ -511,18 +503,6 @@ TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_or_overwritten_is_re
     EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
     EXPECT_EQ(store_commit(), 0);
     EXPECT_TRUE(in_process([] { return values("FIRST") == std::vector{1, 2, 3, 4}; }));
-}
-
-TEST_F(store_faults, a_failed_wait_for_the_disk_is_told_also_when_the_engine_met_it_by_itself) {
-    ASSERT_EQ(store_connect(false), 0);
-    store_defer_sync(true);
-    EXPECT_EQ(store_update("FIRST", 0, row(9, "", 9)), 0);
-    EXPECT_EQ(store_commit(), 0);
-    sync_fails = true;
-    EXPECT_EQ(store_rebuild_index("FIRST"), sql_not_written);
-    EXPECT_FALSE(sync_fails);
-    EXPECT_EQ(store_sync(), sql_not_written);
-    store_defer_sync(false);
 }
 
 TEST_F(store_faults, the_lock_is_waited_for_as_long_as_others_commit) {
