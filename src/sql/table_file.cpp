@@ -124,6 +124,9 @@ std::optional<file_checksum> name_table_file(int directory, const std::string &t
     const bool is_whole = known.rows_checksum != 0 && known.rows_checksum == known.state.checksum;
     if (!known.name && is_whole) known.name = known.state.checksum;
     if (!known.name) known.name = checksum_of_bytes(directory, table_name);
+    // Somebody may have removed it since it was looked at. What he puts there next is another file.
+    const std::string file_name = cvt_table_name_into_cql_file_name(table_name) + ".dat";
+    if (!known.name && is_absent(directory, file_name)) return no_file;
     return known.name;
 }
 
