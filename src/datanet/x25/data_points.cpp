@@ -62,13 +62,27 @@ class further_addresses {
     bool is_read_ = false;
 };
 
+// Whether a row has given the gunner this point already. X31DESC can be read again, and then gives the points
+// of its earlier reading anew.
+bool has_point_of_other_row(int gunner, const DescAcces *wanted) {
+    const tireur *owner = usable_gunner(gunner);
+    const DescAcces *point = owner == nullptr ? nullptr : owner->points;
+    while (point != nullptr && point != wanted) point = point->next;
+    return point != nullptr &&
+           (point->descriptor == nullptr ||
+            std::ranges::find(tab_x31_desc_ptr, point->descriptor) != tab_x31_desc_ptr.end());
+}
+
 // A new point on a gunner's chain, with an empty subscription. Null, reported, when it cannot be had; `key`
 // is the column that has its number.
 DescAcces *new_point(int gunner, int number, reported_table table, const std::string &key) {
     const bool existed = nulog_point[number] != nullptr;
     x25_subscription *subscription = newtel<x25_subscription>();
-    const datapoint_answer answer =
-        subscription == nullptr ? datapoint_area_full : insert_newdatapoint(gunner, number, true);
+    datapoint_answer answer = datapoint_area_full;
+    if (subscription != nullptr)
+        answer = has_point_of_other_row(gunner, nulog_point[number])
+                     ? datapoint_elsewhere
+                     : insert_newdatapoint(gunner, number, true);
     if (answer == datapoint_done) {
         DescAcces *point = nulog_point[number];
         InitX25_Access_Point(*point);
@@ -132,11 +146,16 @@ constexpr bool serves_subscribers(int type) {
     return is_on_s0_bus(type) || is_one_of(type, {gunner_of_applications, 6});
 }
 
-void copy_columns(const tabx25dtp_table &row, const tireur &gunner, DescAcces &point) {
+// The Nupoint of a row, as the point has it.
+std::int16_t number_on(const tireur &gunner, int Nupoint) {
     constexpr int first_application = 100;
+    return static_cast<std::int16_t>(Nupoint -
+                                     (gunner.type == gunner_of_applications ? first_application : 0));
+}
+
+void copy_columns(const tabx25dtp_table &row, const tireur &gunner, DescAcces &point) {
     copy_common_columns(row, point);
-    point.Nupoint = static_cast<std::int16_t>(
-        row.Nupoint - (gunner.type == gunner_of_applications ? first_application : 0));
+    point.Nupoint = number_on(gunner, row.Nupoint);
     point.CUG_Profile_Id = byte(row.CUG_Profile_Id);
     point.Number_Of_PVC = byte(row.Number_Of_PVC);
 
@@ -284,7 +303,8 @@ bool load_circuit(const x25pvc_table &row, const point_index &index) {
     const auto [found, end] = index.equal_range({row.gunner_id, row.Nupoint});
     if (std::distance(found, end) > 1) return false;
     DescAcces *point = found == end ? nullptr : record_at(nulog_point, found->second);
-    if (point == nullptr || point->gunner != row.gunner_id) {
+    if (point == nullptr || point->gunner != row.gunner_id ||
+        point->Nupoint != number_on(*nulog_gunner[row.gunner_id], row.Nupoint)) {
         sgnalinc_data_inconsistent("X25PVC", "PVC : no datapt (hvk-tei)", row.PVC_Number, row.gunner_id,
                                    row.Nupoint);
         return true;

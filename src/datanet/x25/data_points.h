@@ -1,6 +1,6 @@
 // The loaders of the data points: the subscribers and services behind the gunners, with their further
-// addresses and their permanent circuits. A point that its gunner refuses is none, and one that a second
-// gunner claims stays with the first. All need the gunners.
+// addresses and their permanent circuits. A point that its gunner refuses is none, and one that a second row
+// claims stays as the first has it. All need the gunners.
 #pragma once
 
 #include <bitset>

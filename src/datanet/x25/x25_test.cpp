@@ -73,6 +73,38 @@ TEST_F(x25_loaders, a_wrong_row_costs_no_other_its_point) {
     EXPECT_EQ(nulog_gunner[10]->points->next, nulog_point[41]);
 }
 
+TEST_F(x25_loaders, a_point_that_stands_twice_on_a_gunner_stays_as_its_first_row_has_it) {
+    database.insert("TABGUNNER", "nugun, Type, Num_TG", {"0, 4, -1", "9, 17, -1"});
+    database.insert("TABDATAPT", "point_id, gunner_id, Nupoint, Dtp_mcdu, nmc_pres",
+                    {"30, 9, 1, '4030', 0", "30, 9, 7, '4077', 1", "31, 0, 108, '4031', 0"});
+    database.insert("X31DESC", "x31_id, desc_id, gunner_id, Dtp_mcdu",
+                    {"4, 30, 9, '4099'", "5, 41, 9, '4041'", "6, 41, 9, '4066'"});
+    database.insert("X25PVC", "PVC_Number, gunner_id, Nupoint", {"1, 9, 1", "2, 9, 7", "3, 0, 108"});
+    const auto expect_first_rows = [](const char *when) {
+        EXPECT_EQ(text_of(nulog_point[30]->Dtp_mcdu), "4030") << when;
+        EXPECT_EQ(nulog_point[30]->Nupoint, 1) << when;
+        EXPECT_EQ(nulog_point[30]->descriptor, nullptr) << when;
+        EXPECT_EQ(text_of(nulog_point[41]->Dtp_mcdu), "4041") << when;
+        EXPECT_EQ(tab_x31_desc_ptr[5]->point, nulog_point[41]) << when;
+    };
+    const std::string second_descriptors =
+        "ERROR 4351 : DATA INCONSISTENCY, Table X31DESC, desc_id=30 gunner_id=9 already on gunner=9 \n"
+        "ERROR 4351 : DATA INCONSISTENCY, Table X31DESC, desc_id=41 gunner_id=9 already on gunner=9 \n";
+    EXPECT_EQ(
+        printed_by([] {
+            for (const auto step : {ini_x25gunner, ini_x25datapoint, ini_x31desc, inix25pvc}) step();
+        }),
+        "ERROR 4351 : DATA INCONSISTENCY, Table TABDATAPT, point_id=30 gunner_id=9 already on gunner=9 \n" +
+            second_descriptors +
+            "ERROR 4351 : DATA INCONSISTENCY, Table X25PVC, PVC : no datapt (hvk-tei)=2 9 7 \n");
+    expect_first_rows("at the start");
+    EXPECT_EQ(physNulogTab[management_point], no_special_point);
+
+    // The running exchange may read the descriptors again, which then find the points of their earlier rows.
+    EXPECT_EQ(printed_by(ini_x31desc), second_descriptors);
+    expect_first_rows("later");
+}
+
 TEST_F(x25_loaders, points_end_where_addresses_cannot_be_read) {
     database.insert("TABGUNNER", "nugun, Type, Num_TG", {"9, 17, -1"});
     database.insert("TABDATAPT", "point_id, gunner_id, Nupoint, add_list",

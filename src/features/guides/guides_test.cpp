@@ -99,6 +99,8 @@ TEST(automated_attendant, each_right_has_its_guides) {
     for (int guide = 0; guide < 8; ++guide)
         EXPECT_EQ(std::tuple(ptab_affect_pre_decroche[guide].night, ptab_affect_pre_decroche[guide].day),
                   std::tuple(guide + 1, guide + 9));
+    database.run("DROP TABLE OAIPREDEC");
+    EXPECT_EQ(printed_by(ini_oai_guide_pre_decroche), "ERROR 2651 : ERROR READING OAIPREDEC info3=0\n");
 
     database.insert("OAIATTRIB", "Calling_right_id, Calling_rights", {"31, '0100001'"});
     database.insert("OAIRIGHT", "Called_right_id, Called_rights, Presentation_guide, Directory_guide",

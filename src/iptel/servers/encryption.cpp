@@ -67,13 +67,24 @@ bool secures_its_board(const crypaddr_table &row) {
            (row.type == other_board_with_module && has_trait(board, board_trait::module_as_other));
 }
 
+bool is_box(const std::string &address) { return isIPv4address(address.c_str(), false); }
+
+// The box that rows before this one have given this call server or its twin.
+std::string box_of_call_server(const std::string &address) {
+    if (isCSAddress(address)) return dotted(cryptboxCS_IP);
+    return isCSRDAddress(address) ? dotted(cryptboxCSRD_IP) : "";
+}
+
 void load_protected_address(const crypaddr_table &row) {
     if (secures_its_board(row)) setMGSecEtherpar(row.position, row.type);
     const bool own_box = is_one_of(row.type, {main_board_with_module, other_board_with_module});
+    const std::string address = sup_blank(row.csipad);
     std::string box = sup_blank(own_box ? row.csipad : row.boxipad);
-    // Every call server has a row without a board. Where that names no box, the row of its board may.
+    // Every call server has a row without a board. Where that names no box, the row of its board may, and the
+    // other way round.
     if (row.position == no_position && isNullAddress(box)) return;
-    setCryptbox_IP(row.position, row.type, sup_blank(row.csipad), box, false);
+    const bool leaves_box = !is_box(box) && is_box(box_of_call_server(address));
+    setCryptbox_IP(row.position, row.type, leaves_box ? "" : address, box, false);
 }
 
 }  // namespace

@@ -103,6 +103,33 @@ TEST_F(encryption, the_box_of_a_call_server_may_stand_in_the_row_of_its_board) {
     }
 }
 
+TEST_F(encryption, a_row_without_a_box_takes_none_from_a_call_server) {
+    const zdip_cpl &board = ip_board(3, 0, cpl_wfs, 630);
+    const std::string own = "0, '10.1.1.1', '10.2.0.1', -1", twin = "0, '10.1.1.2', '10.2.0.2', -1";
+    const struct {
+        std::vector<std::string> rows;
+        const char *own_box, *twin_box, *board_box;
+    } cases[] = {
+        {{own, twin, "2, '10.1.1.1', '', 300"}, "10.2.0.1", "10.2.0.2", ""},
+        {{own, twin, "2, '10.1.1.2', '0.0.0.0', 300"}, "10.2.0.1", "10.2.0.2", "0.0.0.0"},
+        {{own, "2, '10.1.1.1', 'none', 300", "2, '10.1.1.1', '', 400"}, "10.2.0.1", "", ""},
+        {{"2, '10.1.1.1', '10.2.0.3', 300", "0, '10.1.1.1', 'none', -1"}, "10.2.0.3", "", "10.2.0.3"},
+        // Of two boxes the later counts.
+        {{own, twin, "2, '10.1.1.1', '10.2.0.3', 300"}, "10.2.0.3", "10.2.0.2", "10.2.0.3"},
+        {{"2, '10.1.1.1', '10.2.0.3', 300", own}, "10.2.0.1", "", "10.2.0.3"},
+        {{"0, '10.1.1.1', '', -1", "2, '10.1.1.1', '', 300"}, "", "", ""},
+    };
+    for (const auto &[rows, own_box, twin_box, board_box] : cases) {
+        for (const std::string &row : rows) insert("CRYPADDR", "type, csipad, boxipad, position", {row});
+        ini_crypaddr();
+        EXPECT_EQ(dotted(cryptboxCS_IP), own_box) << rows.back();
+        EXPECT_EQ(getCryptbox_IP("10.1.1.1"), own_box) << rows.back();
+        EXPECT_EQ(dotted(cryptboxCSRD_IP), twin_box) << rows.back();
+        EXPECT_EQ(dotted(board.encryption_box), board_box) << rows.back();
+        run("DELETE FROM CRYPADDR");
+    }
+}
+
 TEST_F(encryption, a_box_protects_racks_of_one_kind) {
     rack(2, 31, 2);
     rack(3, 31, 2);
