@@ -170,6 +170,9 @@ void DataDivertSave::ChangeDivertSecondPartial(int nulog, bool kind_changed, boo
     line(*this, nulog, line::second).change(kind_changed, number_changed);
 }
 
+void DataDivertSave::RemoteChangeDivert(int nulog) { ChangeDivertPartial(nulog, true, true); }
+void DataDivertSave::RemoteChangeDivertSecond(int nulog) { ChangeDivertSecondPartial(nulog, true, true); }
+
 void DataDivertSave::redirect(redirection where, int channel, bool attempt) {
     constexpr int channel_bits = 0xF;
     redirection_ = where;
@@ -238,3 +241,5 @@ void ch_change_divert_associate_for_nulog(bool kind_changed, bool number_changed
 void ch_set_dnd_with_divert_for_nulog(int nulog) {
     if (DataDivertSave *save = divert_save_out_of_service(nulog)) save->RestoreDiversionStatus(nulog);
 }
+
+void ch_cancel_dnd_with_divert_for_nulog(int nulog) { set_divert_if_oos(nulog); }
