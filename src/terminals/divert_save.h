@@ -78,7 +78,8 @@ class DataDivertSave {
     void ChangeOverflow(int nulog);
 
     // The station's data have a new forwarding for a line of a set that is out of service: its kind, its
-    // number, or both. The other part is taken from the saved one, and the line diverted again.
+    // number, or both. The other part is taken from the saved one, unless the user has entered it since, and
+    // the line diverted again.
     void ChangeDivertPartial(int nulog, bool kind_changed, bool number_changed);
     void ChangeDivertSecondPartial(int nulog, bool kind_changed, bool number_changed);
     void RemoteChangeDivert(int nulog);  // both

@@ -96,8 +96,9 @@ class DataDivertSave::line {
 
     void change(bool kind_changed, bool number_changed) {
         if (!kind_changed && !number_changed) return;
-        if (saved_.isSaveActive() && !kind_changed) restore_kind();
-        if (saved_.isSaveActive() && !number_changed) restore_number();
+        // A part that is not what the line was diverted with has been entered since, and stays.
+        if (saved_.isSaveActive() && !kind_changed && renvoi_ == forwarded_at_once) restore_kind();
+        if (saved_.isSaveActive() && !number_changed && numdest_ == overflow_) restore_number();
         saved_.setSaveActive(false);
         divert();
     }
