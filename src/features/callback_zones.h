@@ -39,8 +39,8 @@ struct callback_zone {
     bounded_array<callback_entry, 1, 8> entries;
     bool lampmess;  // one of them is a message
     bool in_use;
-    std::int16_t next_free;                 // while it is not
-    std::array<std::int16_t, 2> shared_by;  // both stations of a tandem, once they share it
+    bool shared;             // by the sets of a tandem, also those that have left it since
+    std::int16_t next_free;  // while it is not in use
 };
 constexpr int callback_zones = 2000;
 inline remanent_table<callback_zone> ptzrappel;

@@ -78,11 +78,12 @@ class DataDivertSave {
     void ChangeOverflow(int nulog);
 
     // The station's data have a new forwarding for a line of a set that is out of service: its kind, its
-    // number, or both. The other part is taken from the saved one, and the line diverted again.
+    // number, or both. The other part is taken from the saved one, unless the user has entered it since, and
+    // the line diverted again.
     void ChangeDivertPartial(int nulog, bool kind_changed, bool number_changed);
     void ChangeDivertSecondPartial(int nulog, bool kind_changed, bool number_changed);
-    void RemoteChangeDivert(int nulog) { ChangeDivertPartial(nulog, true, true); }
-    void RemoteChangeDivertSecond(int nulog) { ChangeDivertSecondPartial(nulog, true, true); }
+    void RemoteChangeDivert(int nulog);  // both
+    void RemoteChangeDivertSecond(int nulog);
 
     // The redirection of the call on a channel, 1 to 16; `attempt`: towards the associate.
     void setLocalRedirect(int channel, bool attempt) { redirect(local, channel, attempt); }

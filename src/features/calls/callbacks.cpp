@@ -11,6 +11,7 @@
 #include "base/incidents.h"
 #include "base/is_one_of.h"
 #include "check/general_data.h"
+#include "check/maxima.h"
 #include "check/system_variables.h"
 #include "features/calls/destination.h"
 #include "features/calls/message_box.h"
@@ -39,8 +40,9 @@ int zone_of(int nulog) { return fpt_post(nulog) != nullptr ? ptdopost[nulog]->zd
 void give_back(int zone) {
     callback_zone &record = ptzrappel[zone];
     if (!record.in_use) return;
-    for (const int nulog : record.shared_by)
-        if (zone_of(nulog) == zone) ptdopost[nulog]->zd.callback_index = 0;
+    if (record.shared)
+        for (int nulog = 0; nulog <= currMaxUser; ++nulog)
+            if (zone_of(nulog) == zone) ptdopost[nulog]->zd.callback_index = 0;
     record.in_use = false;
     record.next_free = std::exchange(idx_raplib, static_cast<std::int16_t>(zone));
 }
@@ -179,6 +181,7 @@ void search_idx_raplib() {
 }
 
 void delete_rapmes(std::int16_t *zone, int entry) {
+    if (!ptzrappel.contains(*zone)) return;  // went with the message in a suite whose rooms share it
     ptzrappel[*zone].entries[entry].zroccup = false;
     if (aucunrap(*zone)) give_back(std::exchange(*zone, 0));
 }

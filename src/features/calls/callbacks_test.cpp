@@ -105,26 +105,39 @@ TEST_F(Callbacks, WipingAZoneErasesTheOtherSides) {
 }
 
 TEST_F(Callbacks, AMessageThatOneRoomErasesLeavesTheWholeSuite) {
-    room(1);
+    zdpost_tel &main = room(1);
     secondary(1, 3).suiv_suit = 1;  // comes back
     zdpost_tel &erasing = secondary(1, 2);
     for (const int nulog : {1, 2, 3}) memomssa(9, nulog, plain_message, 0);
     effrap(&erasing.callback_index, plain_message, 9, 102);
     EXPECT_EQ(nbr_mess(1) + nbr_mess(2) + nbr_mess(3), 0);
+
+    main.postmultil = main.pt_rall->tandem_pr = true;
+    main.pt_rall->tandem = dialled(2002);
+    memomssa(9, 1, plain_message, 0);
+    tandem_update_callback_secondary(101);
+    EXPECT_EQ(nbr_mess(2), 1);
+    effrap(&erasing.callback_index, plain_message, 9, 102);
+    EXPECT_EQ(nbr_mess(1) + nbr_mess(2), 0) << "two rooms with one zone";
 }
 
 TEST_F(Callbacks, TheSetsOfATandemGiveTheirZoneBackTogether) {
-    zdpost_tel &main = station(1), &partner = station(2);
+    zdpost_tel &main = station(1);
+    for (const int nulog : {2, 3, 4, 5}) station(nulog);
     main.postmultil = main.pt_rall->tandem_pr = true;
-    main.pt_rall->tandem = dialled(2002);
     const auto erased_by = [&](int nulog) {
         memomssa(9, 1, plain_message, 0);
-        tandem_update_callback_secondary(101);
+        for (const int partner : {2, 3, 4, 2}) {  // one after the other
+            main.pt_rall->tandem = dialled(2000 + partner);
+            tandem_update_callback_secondary(101);
+        }
         return nbr_mess(2) == 1 && ef_mssag(nulog, 9);
     };
-    for (const int nulog : {1, 2}) {
-        EXPECT_TRUE(erased_by(nulog));
-        EXPECT_EQ(main.callback_index + partner.callback_index, 0) << nulog;
+    for (const int erasing : {1, 2, 3}) {
+        EXPECT_TRUE(erased_by(erasing));
+        memomssa(9, 5, plain_message, 0);  // takes the zone
+        for (const int nulog : {1, 2, 3, 4}) EXPECT_EQ(nbr_mess(nulog), 0) << nulog << " after " << erasing;
+        EXPECT_TRUE(ef_mssag(5, 9));
     }
 }
 

@@ -96,8 +96,9 @@ class DataDivertSave::line {
 
     void change(bool kind_changed, bool number_changed) {
         if (!kind_changed && !number_changed) return;
-        if (saved_.isSaveActive() && !kind_changed) restore_kind();
-        if (saved_.isSaveActive() && !number_changed) restore_number();
+        // A part that is not what the line was diverted with has been entered since, and stays.
+        if (saved_.isSaveActive() && !kind_changed && renvoi_ == forwarded_at_once) restore_kind();
+        if (saved_.isSaveActive() && !number_changed && numdest_ == overflow_) restore_number();
         saved_.setSaveActive(false);
         divert();
     }
@@ -170,6 +171,9 @@ void DataDivertSave::ChangeDivertSecondPartial(int nulog, bool kind_changed, boo
     line(*this, nulog, line::second).change(kind_changed, number_changed);
 }
 
+void DataDivertSave::RemoteChangeDivert(int nulog) { ChangeDivertPartial(nulog, true, true); }
+void DataDivertSave::RemoteChangeDivertSecond(int nulog) { ChangeDivertSecondPartial(nulog, true, true); }
+
 void DataDivertSave::redirect(redirection where, int channel, bool attempt) {
     constexpr int channel_bits = 0xF;
     redirection_ = where;
@@ -238,3 +242,5 @@ void ch_change_divert_associate_for_nulog(bool kind_changed, bool number_changed
 void ch_set_dnd_with_divert_for_nulog(int nulog) {
     if (DataDivertSave *save = divert_save_out_of_service(nulog)) save->RestoreDiversionStatus(nulog);
 }
+
+void ch_cancel_dnd_with_divert_for_nulog(int nulog) { set_divert_if_oos(nulog); }

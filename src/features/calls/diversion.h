@@ -30,4 +30,4 @@ inline void ch_change_associate_for_nulog(bool overflow_changed, int nulog) {
 }
 // Do-not-disturb begins, and with it the lines get their own forwarding back; it ends, and they are diverted.
 void ch_set_dnd_with_divert_for_nulog(int nulog);
-inline void ch_cancel_dnd_with_divert_for_nulog(int nulog) { set_divert_if_oos(nulog); }
+void ch_cancel_dnd_with_divert_for_nulog(int nulog);

@@ -246,6 +246,36 @@ TEST_F(Diversion, ANewForwardingOfTheUserStays) {
     EXPECT_EQ(forwarding(zd), "0 4 2009") << "what was saved is forgotten";
 }
 
+TEST_F(Diversion, AChangeOfOnePartLeavesTheOtherAsTheUserHasEnteredIt) {
+    struct {
+        int entered_kind;
+        bool kind_changed;
+        const char *left;
+    } const rows[] = {
+        {forwarded_at_once, true, "3 97 2007"},
+        {2, true, "3 97 2007"},
+        {2, false, "2 4 2005"},
+    };
+    int nulog = 0;
+    for (const auto &[entered_kind, kind_changed, left] : rows) {
+        zdpost_tel &zd = ip_set(++nulog);
+        inihorserv();
+        zd.renvoi = byte(entered_kind);
+        zd.typdest = to_outside;
+        zd.numdest = dialled(2007);
+        if (kind_changed) {
+            zd.renvoi = 3;
+        } else {
+            zd.typdest = to_ordinary_number;
+            zd.numdest = dialled(2005);
+        }
+        ch_change_divert_associate_for_nulog(kind_changed, !kind_changed, false, false, false, nulog);
+        EXPECT_EQ(forwarding(zd), "0 4 2009");
+        remove_divert_for_nulog_if_any(nulog);
+        EXPECT_EQ(forwarding(zd), left);
+    }
+}
+
 TEST_F(Diversion, NobodyOfTheHotelForwardsToHimself) {
     room(5);
     donhotel->number = dialled(2001);

@@ -124,8 +124,7 @@ void tandem_update_callback_secondary(int neqt) {
     const std::int16_t zone = main.zd.callback_index;
     if (partner == nullptr || partner->zd.callback_index != 0 || !ptzrappel.contains(zone)) return;
     partner->zd.callback_index = zone;
-    ptzrappel[zone].shared_by = {static_cast<std::int16_t>(main.nulog),
-                                 static_cast<std::int16_t>(partner->nulog)};
+    ptzrappel[zone].shared = true;
 }
 
 string40 stannu(int nulog) {
