@@ -90,8 +90,12 @@ void voice_files_bench(const std::string &root) {
         smMap map;
         flist files;
         manager.get_list_of_db_submsg_id(map);
-        for (int status; manager.id <= map.highest; ++manager.id)
-            require(manager.db_sanity_check(files, &status) == sm_done && status == 0 && files.size() == 1);
+        for (const auto &[id, names] : map) {
+            manager.id = id;
+            int status;
+            require(manager.db_sanity_check(files, &status, nullptr, &names) == sm_done && status == 0 &&
+                    files.size() == 1);
+        }
     };
     report("6,000 voice files of 40 KB", best_time(check), 200);
 }

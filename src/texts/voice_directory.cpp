@@ -3,6 +3,7 @@
 #include "texts/voice_directory.h"
 
 #include <dirent.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -11,6 +12,8 @@
 #include <charconv>
 #include <csignal>
 #include <cstdlib>
+#include <filesystem>
+#include <memory>
 #include <optional>
 
 #include "base/crash_guard.h"
@@ -62,6 +65,29 @@ int fault_of(const std::string &path, wav_info *info = nullptr) {
 bool is_playable(const std::string &path) {
     wav_info info;
     return fault_of(path, &info) == 0 && is_g711(info.format_tag);
+}
+
+// Then the recording is lost with the plain name.
+bool is_link_to_plain(const std::string &current, const std::string &plain) {
+    std::error_code unreadable;
+    return std::filesystem::is_symlink(host_path(current), unreadable) &&
+           std::filesystem::equivalent(host_path(current), host_path(plain), unreadable);
+}
+
+// Two checks may run at once, and one must not delete the recording that the other has just given the plain
+// name. So each has the directory's lock from its last look at a recording until it has deleted or renamed
+// it. False when `change` is, or when somebody keeps the lock for longer than a recording takes to be read.
+template <class Change>
+bool change_alone(Change change) {
+    constexpr int longest_wait = 1000;  // milliseconds
+    const std::unique_ptr<DIR, int (*)(DIR *)> directory(opendir(host_path(voice_database_directory).c_str()),
+                                                         closedir);
+    if (!directory) return false;
+    for (int waited = 0; flock(dirfd(directory.get()), LOCK_EX | LOCK_NB) != 0; ++waited) {
+        if (errno != EWOULDBLOCK || waited == longest_wait || interrupt_noted() != 0) return false;
+        usleep(1000);
+    }
+    return change();
 }
 
 // Of a file's faults only the first is logged.
@@ -157,8 +183,11 @@ sm_result smMngr::get_list_of_files_in_database(flist &files, const std::vector<
     for (const std::string &stored : *names) {
         const std::string name = strip_suffix(stored);
         if (!has_suffix(stored) && std::ranges::count(*names, name + current_file_suffix) != 0) {
-            if (is_playable(absolute_path(voice_database_directory, name, current_file_suffix)))
-                delete_file(absolute_path(voice_database_directory, name));
+            const std::string plain = absolute_path(voice_database_directory, name);
+            const std::string current = plain + current_file_suffix;
+            change_alone([&] {
+                return !is_link_to_plain(current, plain) && is_playable(current) && delete_file(plain) == 0;
+            });
             continue;
         }
         fnode *node = files.find(name);
@@ -262,6 +291,14 @@ int delete_file(const std::string &path) {
 
 bool rename_file(const std::string &from, const std::string &to) {
     return !memory_is_doubtful() && std::rename(host_path(from).c_str(), host_path(to).c_str()) == 0;
+}
+
+bool remove_current_mark(const std::string &name) {
+    const std::string plain = absolute_path(voice_database_directory, name);
+    const std::string current = plain + current_file_suffix;
+    return change_alone([&] {
+        return is_link_to_plain(current, plain) ? delete_file(current) == 0 : rename_file(current, plain);
+    });
 }
 
 bool file_exist(const std::string &path) { return access(host_path(path).c_str(), F_OK) == 0; }

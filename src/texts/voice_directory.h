@@ -90,8 +90,8 @@ class smMngr {
     static sm_result get_list_of_db_submsg_id(smMap &map);  // all files of the database
 
     // A file that is there with and without the suffix gives one entry; the plain one is deleted if the other
-    // can be played. Whoever walks over all ids gives the `names` that he has of one: the directory is read
-    // once.
+    // can be played and is no link to it. Whoever walks over all ids gives the `names` that he has of one:
+    // the directory is read once.
     sm_result get_list_of_files_in_database(flist &files,
                                             const std::vector<std::string> *names = nullptr) const;
 
@@ -122,8 +122,9 @@ class smMngr {
 std::string absolute_path(std::string_view directory, std::string_view name, std::string_view suffix = "");
 int delete_file(const std::string &path);  // 0 or the system's error number
 bool rename_file(const std::string &from, const std::string &to);
-std::string skip_prefix(std::string_view name);   // what follows the first underscore
-std::string strip_suffix(std::string_view name);  // what stands before the first "^"
+bool remove_current_mark(const std::string &name);  // of a file in the database; `name` is without it
+std::string skip_prefix(std::string_view name);     // what follows the first underscore
+std::string strip_suffix(std::string_view name);    // what stands before the first "^"
 
 // Asked by the running exchange.
 int convert_to_cmis_error(int result);  // the management's code for an sm_result

@@ -1,8 +1,14 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <random>
 #include <set>
+#include <utility>
 
 #include "base/byte.h"
 #include "check/guide_table.h"
@@ -19,6 +25,31 @@
 #include "texts/display_texts.h"
 #include "texts/voice_directory.h"
 #include "texts/wav_file.h"
+
+namespace {
+
+// Leads to another process, which makes a check of its own before this one deletes or renames a file.
+int another_check = -1;
+
+void let_another_check() {
+    if (another_check == -1) return;
+    pollfd end{std::exchange(another_check, -1), POLLIN, 0};
+    EXPECT_EQ(write(end.fd, "", 1), 1);
+    poll(&end, 1, 200);  // it may have to wait for this one
+    close(end.fd);
+}
+
+}  // namespace
+
+// Take the place of the C library's in this test program.
+extern "C" int unlink(const char *path) noexcept {
+    let_another_check();
+    return unlinkat(AT_FDCWD, path, 0);
+}
+extern "C" int rename(const char *from, const char *to) noexcept {
+    let_another_check();
+    return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
 
 namespace {
 
@@ -267,6 +298,50 @@ TEST(sub_messages, sound_files_are_entered_and_two_current_ones_lose_their_mark)
     std::filesystem::create_directories(root.path(directory + "5_a/taken"));
     EXPECT_NE(printed_by(inisubmsg).find("ERROR 4119 : 0 0 5 0 97 "), std::string::npos);
     EXPECT_TRUE(file_exist(directory + "5_a^"));
+}
+
+TEST(sub_messages, a_recording_stays_when_its_names_are_links_or_two_check_at_once) {
+    temporary_root root;
+    const std::filesystem::path directory = root.path(voice_database_directory);
+    std::filesystem::create_directories(directory);
+    const auto record = [](const std::string &name) {
+        Wavfile file;
+        ASSERT_TRUE(file.create(voice_database_directory + name, wav_a_law) && file.add_data("audio") &&
+                    file.close());
+    };
+    for (const char *name : {"1_a", "2_a", "2_b^", "3_a^", "3_b^", "4_a^", "4_b^"}) record(name);
+    std::filesystem::create_symlink("1_a", directory / "1_a^");
+    std::filesystem::create_symlink("2_a", directory / "2_a^");
+    std::filesystem::create_symlink("3_a^", directory / "3_a");
+    std::filesystem::create_hard_link(directory / "4_a^", directory / "4_a");
+    const auto names = [&] {
+        std::set<std::string> found;
+        for (const auto &entry : std::filesystem::directory_iterator(directory))
+            if (Wavfile().open(voice_database_directory + entry.path().filename().string()))
+                found.insert(entry.path().filename());
+        return found;
+    };
+    printed_by(inisubmsg);
+    EXPECT_TRUE(smfile_tbl.is_current_file(1, "a"));
+    EXPECT_EQ(names(), (std::set<std::string>{"1_a", "1_a^", "2_a", "2_b", "3_a", "3_b", "4_a", "4_b"}));
+
+    std::filesystem::remove_all(directory);
+    std::filesystem::create_directory(directory);
+    for (const char *name : {"5_a", "5_a^", "5_b^"}) record(name);
+    int ends[2];
+    ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
+    const pid_t other = fork();
+    if (other == 0) {
+        char asked;
+        if (read(ends[1], &asked, 1) == 1) printed_by(inisubmsg);
+        _exit(0);
+    }
+    close(ends[1]);
+    another_check = ends[0];
+    printed_by(inisubmsg);
+    let_another_check();  // if this one has changed nothing
+    EXPECT_EQ(waitpid(other, nullptr, 0), other);
+    EXPECT_EQ(names(), (std::set<std::string>{"5_a", "5_b"}));
 }
 
 }  // namespace

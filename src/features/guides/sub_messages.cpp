@@ -41,12 +41,9 @@ void enter_file(int id, const fnode &file) {
     if ((file.check_faults & inconsistent_file) != 0) return report(incident_submessage_bad_format, id, name);
 
     if ((file.check_faults & several_current_files) != 0) {
-        const std::string as_current =
-            absolute_path(voice_database_directory, file.name, current_file_suffix);
-        const std::string plain = absolute_path(voice_database_directory, file.name);
-        if (!is_g711(file.info.format_tag) && file_exist(plain))
+        if (!is_g711(file.info.format_tag) && file_exist(absolute_path(voice_database_directory, file.name)))
             return report(incident_submessage_bad_format, id, name);
-        if (!rename_file(as_current, plain)) return report(incident_submessage_no_access, id, name);
+        if (!remove_current_mark(file.name)) return report(incident_submessage_no_access, id, name);
         report(incident_submessage_duplicate, id, name);
     } else if (file.current) {
         return enter_current_file(id, name, file.info);
