@@ -3,14 +3,31 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <ctime>
 #include <filesystem>
 
 #include "base/crash_guard.h"
 #include "support/printed.h"
 #include "support/temporary_root.h"
+
+namespace {
+
+bool time_flies = false;  // each look at the clock takes a tenth of a second
+
+}  // namespace
+
+// Takes the place of the C library's in this test program.
+extern "C" int clock_gettime(clockid_t clock, timespec *time) noexcept {
+    static int looks = 0;
+    looks = time_flies ? looks + 1 : 0;
+    const int result = static_cast<int>(syscall(SYS_clock_gettime, clock, time));
+    time->tv_sec += looks / 10;
+    return result;
+}
 
 namespace {
 
@@ -123,6 +140,17 @@ TEST(process, a_program_that_may_go_on_is_left_alone_when_its_time_has_passed) {
     root.write("ended", "");
     for (int looks = 0; looks < 3000 && root.read("result").empty(); ++looks) usleep(10000);
     EXPECT_EQ(root.read("result"), "ok\n");
+}
+
+TEST(process, one_that_speaks_to_people_is_left_alone_after_three_seconds) {
+    const auto speak = [] {
+        const auto begin = std::chrono::steady_clock::now();
+        time_flies = true;
+        EXPECT_GT(fexeclp("sleep", {"sleep", "5"}), 0);
+        EXPECT_GE(std::chrono::steady_clock::now() - begin, std::chrono::seconds(3));
+        time_flies = false;
+    };
+    EXPECT_EQ(printed_by(speak, stderr), "sleep has not ended, and goes on by itself.\n");
 }
 
 TEST(process, a_missing_program_is_reported_once_and_survived) {

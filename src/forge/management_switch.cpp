@@ -1,8 +1,13 @@
 #include "forge/management_switch.h"
 
-#include <algorithm>
-#include <cstdio>
+#include <sys/stat.h>
 
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+#include <filesystem>
+
+#include "base/host_path.h"
 #include "base/process.h"
 #include "forge/crash_report.h"
 
@@ -13,7 +18,24 @@ constexpr const char *may_be_off =
     "The management process may be off. Switch it on: /KRV3bin/oneshot/kzpl/mao on\n";
 constexpr std::chrono::milliseconds short_patience = std::chrono::seconds(5);
 
+// What lies behind a link that leads nowhere, or cannot be looked at, is not absent.
+bool is_absent(const std::filesystem::path &file) {
+    struct stat found;
+    std::filesystem::path place;
+    for (const std::filesystem::path &part : file) {
+        place /= part;
+        if (stat(place.c_str(), &found) != 0) return lstat(place.c_str(), &found) != 0 && errno == ENOENT;
+    }
+    return false;
+}
+
 }  // namespace
+
+// Where the host has no switch, nobody has to answer. One that was there and is gone has not answered.
+bool management_switch::has_answered(int status) {
+    is_there_ = is_there_ || status != program_not_started || !is_absent(host_path(program));
+    return status >= 0 || !is_there_;
+}
 
 // An exchange must not stay without its management process: who interrupts dbforge, or closes its output, has
 // to wait until that is on again.
@@ -26,8 +48,8 @@ bool management_switch::turn_off() {
     const int status =
         run_program(program, {"mao", "off"},
                     {.time_limit = patience_, .purpose = "to switch the management process off"});
-    if (status != program_not_started) left_undone = may_be_off;
-    stops_ = status != program_timed_out;
+    stops_ = has_answered(status);
+    if (is_there_) left_undone = may_be_off;
     if (!stops_) turn_on(std::min(patience_, short_patience));
     return stops_;
 }
@@ -38,7 +60,7 @@ void management_switch::turn_on(std::chrono::milliseconds patience) {
                                     .after_interrupt = short_patience,
                                     .purpose = "to switch the management process on",
                                     .may_go_on = true});
-    starts_ = status != program_timed_out;
+    starts_ = has_answered(status);
     if (starts_) left_undone = "";
     sigprocmask(SIG_SETMASK, &former_, nullptr);  // an interrupt that has waited ends dbforge here
 }

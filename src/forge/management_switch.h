@@ -4,8 +4,9 @@
 #include <chrono>
 #include <csignal>
 
-// Turns the management process off and on through its switch. Once that has not answered, nothing more may be
-// repaired; the end of the object says so, and what the operator has to do.
+// Turns the management process off and on through its switch. Once that has not answered, or cannot be
+// started though it is there, nothing more may be repaired; the end of the object says so, and what the
+// operator has to do.
 class management_switch {
   public:
     explicit management_switch(std::chrono::milliseconds patience = std::chrono::minutes(1))
@@ -22,8 +23,9 @@ class management_switch {
 
   private:
     void turn_on(std::chrono::milliseconds patience);
+    bool has_answered(int status);
 
     std::chrono::milliseconds patience_;
-    bool stops_ = true, starts_ = true;
+    bool is_there_ = false, stops_ = true, starts_ = true;
     sigset_t former_{};
 };
