@@ -132,12 +132,17 @@ struct TimeZones : testing::Test {
         file += {1, 4};
         return file + std::string("WIN\0SUM\0", 8);
     }
+
+    // The same with times of 64 bits, which go on after 2038.
+    static std::string long_zone_file(const std::vector<std::time_t> &changes) {
+        return zone_file({}, '2') + zone_file(changes, '2', 8) + "\n\n";
+    }
 };
 
 TEST_F(TimeZones, TenChangesFromLastYearOnAnswerTheQuestions) {
     std::vector<std::time_t> changes;
     for (int i = -8; i < 12; ++i) changes.push_back(now - 1000 + i * half_year);  // summer has just begun
-    write("/usr/share/zoneinfo/Some/Where", zone_file(changes));
+    write("/usr/share/zoneinfo/Some/Where", long_zone_file(changes));
     state_light zone, fixed;
     EXPECT_EQ(loadTzLight(":Some/Where", &zone), -2);
     EXPECT_EQ(std::pair(zone.change_count, zone.type_count), std::pair(10, 2));
@@ -163,10 +168,10 @@ TEST_F(TimeZones, TenChangesFromLastYearOnAnswerTheQuestions) {
 
 // WIN is the first type of such a file, and the one before a change to SUM.
 TEST_F(TimeZones, AZoneHasItsOffsetBeforeTheFirstChangeThatIsKept) {
-    std::string without_effect = zone_file({1000, 2000, now + 1000});
-    without_effect[44 + 3 * 4 + 2] = 0;
-    for (const auto &[file, next] : {std::pair(zone_file({now + 1000}), now + 1000),
-                                     {zone_file({1000, 2000, now + 1000}), now + 1000},
+    std::string without_effect = long_zone_file({1000, 2000, now + 1000});
+    without_effect[zone_file({}).size() + 44 + 3 * 8 + 2] = 0;
+    for (const auto &[file, next] : {std::pair(long_zone_file({now + 1000}), now + 1000),
+                                     {long_zone_file({1000, 2000, now + 1000}), now + 1000},
                                      {without_effect, std::time_t{0}}}) {
         write("/zone", file);
         state_light zone;
@@ -180,7 +185,7 @@ TEST_F(TimeZones, AZoneHasItsOffsetBeforeTheFirstChangeThatIsKept) {
                   "");
         EXPECT_EQ(getTimeZoneNextDST(&zone), next);
     }
-    write("/zone", zone_file({1000, now + 1000}));
+    write("/zone", long_zone_file({1000, now + 1000}));
     state_light summer;
     EXPECT_EQ(loadTzLight("/zone", &summer), 0);
     EXPECT_EQ(getTimeZoneCurrentOffset(&summer), 7200);
@@ -188,7 +193,7 @@ TEST_F(TimeZones, AZoneHasItsOffsetBeforeTheFirstChangeThatIsKept) {
 
 TEST_F(TimeZones, AClockTimeNearAChangeIsThatOfItsOwnSide) {
     const std::time_t summer = now + half_year, winter = now + 2 * half_year;
-    write("/zone", zone_file({summer, winter}));
+    write("/zone", long_zone_file({summer, winter}));
     state_light zone;
     ASSERT_EQ(loadTzLight("/zone", &zone), 0);
     const std::pair<std::time_t, std::time_t> times[] = {
@@ -262,6 +267,7 @@ TEST_F(TimeZones, ADamagedFileIsRefusedAndTheZoneKeepsItsName) {
     }
     write("/zone", sound);
     EXPECT_EQ(tzload("/zone", &zone), zone_loaded);
+    EXPECT_EQ(zone.changes.front().time, 1000);
     EXPECT_EQ(tzload("zone.tab", &zone), zone_is_a_table);
 
     state_light light;

@@ -100,6 +100,13 @@ int minute_in(const toutreveil_multi &list, int minute) {
     return minute == 0 && is_of_yesterday(list) ? last_minute : minute;
 }
 
+// A minute that is still to come today is wanted tomorrow as well only when a clock is changed in between.
+// The chains of an older list do not tell the day.
+bool is_programmed_for_other_day(toutreveil_multi &list, int nulog, bool tomorrow) {
+    return list.heur(nulog) > minute_now() && list.date == wakeup_date_of_today() &&
+           !isvide(list.pred(nulog, tomorrow ? programmed_today : programmed_tomorrow));
+}
+
 void cancel(int nulog, std::optional<int> who, int wanted) {
     nulog = untagged(nulog);
     for (int number = 1; number <= most_wakeup_lists; ++number) {
@@ -197,8 +204,9 @@ bool memreveil(int nulog, int *minute, int who, int number, int cyclical) {
 
 void MWU_WakeUpInteractions(int nulog, int who, int *list, int minute) {
     const appointment time = as_programmed(nulog, minute);
-    for (int number = 1; const toutreveil_multi *other = list_for(nulog, number); ++number) {
-        if (other->heur(nulog) != minute_in(*other, time.minute) || !is_pending(other->queletat(nulog)))
+    for (int number = 1; toutreveil_multi *other = list_for(nulog, number); ++number) {
+        if (other->heur(nulog) != minute_in(*other, time.minute) || !is_pending(other->queletat(nulog)) ||
+            is_programmed_for_other_day(*other, nulog, time.tomorrow))
             continue;
         memanurev(nulog, who, *list);
         *list = number;

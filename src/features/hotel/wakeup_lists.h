@@ -86,7 +86,7 @@ int wakeup_date(std::time_t time);  // in the form of a list's date
 inline int wakeup_date_of_today() { return wakeup_date(std::time(nullptr)); }
 
 // Step: makes the lists, fills them from REVLIST.dat and REVEIL.dat, corrects values that cannot be, and
-// makes damaged chains again. Needs the maxima and the system options.
+// makes damaged chains again. Needs the maxima, the system options and the time zones.
 void initreveil();
 
 // Asked by the running exchange.

@@ -158,15 +158,39 @@ TEST_F(Wakeup, AStationHasOneWakeupForAMinute) {
     EXPECT_EQ(programmed(2), std::vector{1});
 }
 
-TEST_F(Wakeup, JustAfterMidnightAListMayBeThatOfYesterday) {
+// The local time is a minute of the day now.
+struct local_clock {
     const std::string zone = std::getenv("TZ") != nullptr ? std::getenv("TZ") : "";
+
+    explicit local_clock(int minute) {
+        const int west = static_cast<int>((std::time(nullptr) / 60 + 1440 - minute) % 1440);
+        setenv("TZ", formatted("NOW%d:%02d", west / 60, west % 60).c_str(), 1);
+        tzset();
+    }
+    ~local_clock() {
+        zone.empty() ? unsetenv("TZ") : setenv("TZ", zone.c_str(), 1);
+        tzset();
+    }
+};
+
+TEST_F(Wakeup, OneThatWaitsForItsTurnIsProgrammedAnew) {
+    const local_clock two_past_seven(7 * 60 + 2);
+    initreveil();
+    toutreveil_multi &list = *tab_ptrev_multi[1];
+    list.ajouter(1, 7 * 60, programmed_today, wakeup_programmed);
+    program(1, 7 * 60, 2);
+    EXPECT_EQ(list.heads[programmed_tomorrow], 1);
+    EXPECT_TRUE(programmed(2).empty());
+}
+
+TEST_F(Wakeup, JustAfterMidnightAListMayBeThatOfYesterday) {
+    const local_clock five_past_midnight(5);
     const std::time_t now = std::time(nullptr);
-    const int west = static_cast<int>((now / 60 + 1440 - 5) % 1440);
-    setenv("TZ", formatted("NOW%d:%02d", west / 60, west % 60).c_str(), 1);  // it is five past midnight
-    tzset();
     toutreveil_multi &list = *tab_ptrev_multi[1];
     list.date = static_cast<std::int16_t>(wakeup_date(now - seconds_of_a_day));
     program(1, 420);
+    program(1, 420, 2);
+    EXPECT_TRUE(programmed(2).empty()) << "yesterday's tomorrow is today";
     program(2, 0);
     EXPECT_EQ(list.heads[programmed_tomorrow], 1);
     EXPECT_EQ(list.next(1), 2);
@@ -174,8 +198,6 @@ TEST_F(Wakeup, JustAfterMidnightAListMayBeThatOfYesterday) {
     list.date = static_cast<std::int16_t>(wakeup_date(now));
     program(1, 420);
     EXPECT_EQ(list.heads[programmed_today], 1);
-    zone.empty() ? unsetenv("TZ") : setenv("TZ", zone.c_str(), 1);
-    tzset();
 }
 
 TEST_F(Wakeup, AChainThatComesBackIsEmptied) {
@@ -306,6 +328,39 @@ TEST_F(WakeupFiles, DamagedChainsAreMadeAgain) {
     }
 }
 
+TEST_F(WakeupFiles, WhatIsStillToComeWhenTheyAreWrittenIsForTheirDay) {
+    const local_clock five_past_seven(7 * 60 + 5);
+    const std::time_t now = std::time(nullptr), written = now - 7 * 60;
+    const auto read = [&] {
+        write(written);
+        const std::string printed = printed_by(initreveil);
+        return printed + chains();
+    };
+    const auto put_on_tomorrow = [&] {
+        list().heads[programmed_tomorrow] = std::exchange(list().heads[programmed_today], no_wakeup);
+    };
+    const std::string today = "| | | 1 2 | | | ", tomorrow = "| | | | | 1 2 | ";
+    list().date = static_cast<std::int16_t>(wakeup_date(written));
+    for (const int nulog : {1, 2})
+        list().ajouter(nulog, 7 * 60 + 30 * (nulog - 1), programmed_today, wakeup_programmed);
+    list().heads[programmed_today] = 2;
+    EXPECT_EQ(read(), corrected + today);
+    put_on_tomorrow();
+    EXPECT_EQ(read(), corrected + today);
+
+    // But a guest may have a day of 25 hours, and a list that of the day before.
+    state_light away{};
+    away.change_count = 1;
+    away.types[0].offset = 3600;
+    away.changes[0] = {now + 3 * 3600, 1};
+    managed_timezone_tab[1] = &away;
+    put_on_tomorrow();
+    EXPECT_EQ(read(), tomorrow);
+    managed_timezone_tab[1] = nullptr;
+    list().date = static_cast<std::int16_t>(wakeup_date(written - seconds_of_a_day));
+    EXPECT_EQ(read(), tomorrow);
+}
+
 TEST_F(WakeupFiles, AWakeupWithoutChainGoesToTheDayOnWhichItIsDue) {
     const int yesterday = list().date, today = wakeup_date_of_today(), long_ago = 0;
     const std::time_t now = std::time(nullptr);
@@ -382,6 +437,8 @@ TEST_F(WakeupAbroad, TimesAreThoseOfTheStationsZone) {
 }
 
 TEST_F(WakeupAbroad, TheClockOfTheStationMayChangeBefore) {
+    const local_clock at_noon(12 * 60);
+    initreveil();
     const std::time_t now = std::time(nullptr) / 60 * 60;
     const int noon = seconds_of_a_day / 2 - static_cast<int>(now % seconds_of_a_day);
     system.types[0].offset = noon;  // which it is on the system's clock
@@ -414,6 +471,17 @@ TEST_F(WakeupAbroad, TheClockOfTheStationMayChangeBefore) {
         EXPECT_EQ(stheur_loc(list.heur(4), 4, 1), stheur(minute_at(call, change > call ? before : after)))
             << before << ' ' << change;
         EXPECT_EQ(isvide(list.pred(4, programmed_today)), call > 12) << before << ' ' << change;
+    }
+
+    own.types[0].offset = noon + 3600;
+    own.types[1].offset = noon;
+    own.changes[0].time = now + 2 * 3600;
+    for (const int first : {1, 2}) {  // in half an hour, and a day later
+        memanurev(4, by_console, all_wakeup_lists);
+        program(4, minute_at(0.5, first == 1), first);
+        program(4, minute_at(0.5, first == 2), 3 - first);
+        EXPECT_EQ(tab_ptrev_multi[1]->heads[programmed_today], 4) << first;
+        EXPECT_EQ(tab_ptrev_multi[2]->pred(4, programmed_tomorrow), toutreveil_multi::is_first) << first;
     }
 }
 

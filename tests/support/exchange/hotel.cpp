@@ -10,13 +10,13 @@ namespace {
 // Every station is woken once from each list. A list has them all on its chain for tomorrow, from six o'clock
 // on.
 void add_wakeups(site &s) {
-    constexpr int option_wakeup_lists = 55, six_o_clock = 6 * 60, first_of_may = 4 * 32 + 1;
+    constexpr int option_wakeup_lists = 55, six_o_clock = 6 * 60, long_ago = 0;
     s.set_option(option_wakeup_lists, most_wakeup_lists);
     std::string lists, elements;
     for (int list = 1; list <= most_wakeup_lists; ++list) {
         fixed_record heads(32);
         heads.put<std::int32_t>(0, list);
-        heads.put<std::int16_t>(4, first_of_may);
+        heads.put<std::int16_t>(4, long_ago);
         for (int chain = chain_of_state_5; chain <= ringing_tomorrow; ++chain)
             heads.put<std::int32_t>(4 + 4 * chain, chain == programmed_tomorrow ? 0 : no_wakeup);
         lists += heads.bytes();
