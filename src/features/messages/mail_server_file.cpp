@@ -1,16 +1,19 @@
 #include "features/messages/mail_server_file.h"
 
-#include <unistd.h>
-
+#include <cerrno>
+#include <cstdio>
 #include <map>
+#include <optional>
 #include <sstream>
 #include <utility>
 
+#include "base/crash_guard.h"
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/host_table.h"
 #include "base/process.h"
 #include "base/settings.h"
+#include "base/text.h"
 #include "base/text_file.h"
 #include "base/trace.h"
 #include "check/node_descriptor.h"
@@ -22,23 +25,23 @@
 namespace {
 
 const std::string path = "/KRV3data/mao/owu.cfg";
-const std::string not_arrived = path + ".unsent";  // an empty file, there until the server has the other one
+const std::string mark = path + ".sent";  // the lines that have arrived; another text while that is unknown
 
-std::map<std::string, std::string> values_in_file() {
+std::map<std::string, std::string> values_in(const std::string &text) {
     std::map<std::string, std::string> values;
-    std::istringstream file = text_or_empty(path);
+    std::istringstream file(text);
     for (std::string line; std::getline(file, line);)
         if (const std::size_t sign = line.find('='); sign != line.npos)
             values[line.substr(0, sign)] = line.substr(sign + 1);
     return values;
 }
 
-// An exchange's host table gives "localhost" the CPU's address. A loopback address would lead another host to
-// itself, so that the CPU's own name counts where it has a better one.
+// A loopback address would lead another host to itself.
+bool is_real(const std::string &address) { return !address.empty() && !address.starts_with("127."); }
+
+// An exchange's host table gives "localhost" the CPU's address. Where that is a loopback address, the CPU's
+// own name counts if it has a better one.
 std::string address_to_announce(const std::string &of_localhost) {
-    const auto is_real = [](const std::string &address) {
-        return !address.empty() && !address.starts_with("127.");
-    };
     const std::string own = address_of_this_cpu();
     return !is_real(of_localhost) && is_real(own) ? own : of_localhost;
 }
@@ -59,15 +62,14 @@ bool succeeds(const setting &program, std::vector<std::string> arguments,
                        {.time_limit = limit, .purpose = "to bring owu.cfg to the voice-mail server"}) == 0;
 }
 
-void send_file(const std::string &server) {
+bool send_file(const std::string &server) {
     constexpr std::chrono::seconds patience_with_probe{3};  // every check asks a server that is down
     const std::string login = mail_server_account.value() + "@" + server;
-    if (isIPv4address(server.c_str(), false) &&
-        succeeds(probe_program, {"-c", "1", "-i", "2", server}, patience_with_probe) &&
-        succeeds(remote_copy_program, {host_path(path), login + ":" + path}) &&
-        succeeds(remote_shell_program,
-                 {login, "chown", mail_server_file_owner.value() + ":tel", path, "&&", "chmod", "644", path}))
-        unlink(host_path(not_arrived).c_str());
+    return isIPv4address(server.c_str(), false) &&
+           succeeds(probe_program, {"-c", "1", "-i", "2", server}, patience_with_probe) &&
+           succeeds(remote_copy_program, {host_path(path), login + ":" + path}) &&
+           succeeds(remote_shell_program, {login, "chown", mail_server_file_owner.value() + ":tel", path,
+                                           "&&", "chmod", "644", path});
 }
 
 }  // namespace
@@ -79,23 +81,41 @@ void update_mail_server_file(const std::string &server_name) {
     const std::string local = address_to_announce(loopback);
     if (local.empty() || GetIPAddressFromName(server_name, server) != 0) return;
     for (const std::string &text : {local, server_name, server}) Trace("%s", text.c_str());
-    owu_status = server == local || server == loopback ? owu_here : owu_elsewhere;
+    owu_status = server == local || !is_real(server) ? owu_here : owu_elsewhere;
     if (SCSWorking || !was_read_whole("SCSADDR")) return;  // a passive call server keeps the exchange's file
 
-    std::map<std::string, std::string> in_file = values_in_file();
-    if (in_file["owu"] != server) keep_with_board(server);
+    const std::optional<std::string> file = read_text_file(path);
+    const bool is_unreadable = !file && errno != ENOENT;
+    std::map<std::string, std::string> in_file = values_in(file.value_or(""));
+    const std::string twin = address_of_twin_cpu();
+    const bool has_twin = data_for_monitel.duplicated_cpu || !was_read_whole("HARDCONF");
+
+    // What the host table cannot tell stays as the file has it.
+    const auto told_or_kept = [&](const std::string &told, const char *name) {
+        return is_real(told) ? told : sup_blank(in_file[name].c_str());
+    };
+    std::string first = told_or_kept(local, "callserver1");
+    if (first.empty()) first = local;
+    const std::string second = is_real(twin) || has_twin ? told_or_kept(twin, "callserver2") : "";
+    const std::string owu = told_or_kept(server, "owu") == first ? first : server;
+    if (in_file["owu"] != owu) keep_with_board(owu);
+    if (is_unreadable && !(is_real(local) && (is_real(twin) || !has_twin))) return;
+
     const std::pair<const char *, std::string> wanted[] = {
-        {"callserver1", local}, {"callserver2", address_of_twin_cpu()}, {"owu", server}};
+        {"callserver1", first}, {"callserver2", second}, {"owu", owu}};
     std::string text;
     bool is_right = true;
     for (const auto &[name, value] : wanted) {
         is_right = is_right && in_file[name] == value;
         if (!value.empty()) text.append(name).append("=").append(value).append("\n");
     }
-    const bool is_sent = owu_status == owu_elsewhere;
-    if (!is_right) {
-        if (is_sent) replace_file(not_arrived, "");
-        if (replace_file(path, text) != 0) return;
-    }
-    if (is_sent && (!is_right || access(host_path(not_arrived).c_str(), F_OK) == 0)) send_file(server);
+
+    // An earlier version left an empty file for what had not arrived. As a mark it says the same.
+    if (!memory_is_doubtful()) std::rename(host_path(path + ".unsent").c_str(), host_path(mark).c_str());
+    const bool must_be_sent =
+        owu_status == owu_elsewhere && is_real(first) && (!is_right || read_text_file(mark) != text);
+    // Where the disk has no room for the mark, every check would send the file again.
+    const bool can_be_marked = must_be_sent && replace_file(mark, "unknown\n") == 0;
+    if (!is_right && replace_file(path, text) != 0) return;
+    if (can_be_marked && send_file(server)) replace_file(mark, text);
 }
