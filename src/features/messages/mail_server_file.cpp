@@ -1,13 +1,12 @@
 #include "features/messages/mail_server_file.h"
 
+#include <unistd.h>
+
 #include <cerrno>
-#include <cstdio>
 #include <map>
-#include <optional>
 #include <sstream>
 #include <utility>
 
-#include "base/crash_guard.h"
 #include "base/fixed_file.h"
 #include "base/host_path.h"
 #include "base/host_table.h"
@@ -25,11 +24,11 @@
 namespace {
 
 const std::string path = "/KRV3data/mao/owu.cfg";
-const std::string mark = path + ".sent";  // the lines that have arrived; another text while that is unknown
+const std::string arrived = path + ".sent";  // the lines that the server has; others while that is unknown
 
-std::map<std::string, std::string> values_in(const std::string &text) {
+std::map<std::string, std::string> values_in_file() {
     std::map<std::string, std::string> values;
-    std::istringstream file(text);
+    std::istringstream file = text_or_empty(path);
     for (std::string line; std::getline(file, line);)
         if (const std::size_t sign = line.find('='); sign != line.npos)
             values[line.substr(0, sign)] = line.substr(sign + 1);
@@ -62,14 +61,18 @@ bool succeeds(const setting &program, std::vector<std::string> arguments,
                        {.time_limit = limit, .purpose = "to bring owu.cfg to the voice-mail server"}) == 0;
 }
 
-bool send_file(const std::string &server) {
+void send_file(const std::string &server, const std::string &text) {
     constexpr std::chrono::seconds patience_with_probe{3};  // every check asks a server that is down
     const std::string login = mail_server_account.value() + "@" + server;
-    return isIPv4address(server.c_str(), false) &&
-           succeeds(probe_program, {"-c", "1", "-i", "2", server}, patience_with_probe) &&
-           succeeds(remote_copy_program, {host_path(path), login + ":" + path}) &&
-           succeeds(remote_shell_program, {login, "chown", mail_server_file_owner.value() + ":tel", path,
-                                           "&&", "chmod", "644", path});
+    if (isIPv4address(server.c_str(), false) &&
+        succeeds(probe_program, {"-c", "1", "-i", "2", server}, patience_with_probe) &&
+        succeeds(remote_copy_program, {host_path(path), login + ":" + path}) &&
+        succeeds(remote_shell_program, {login, "chown", mail_server_file_owner.value() + ":tel", path, "&&",
+                                        "chmod", "644", path})) {
+        replace_file(arrived, text);
+        unlink(
+            host_path(path + ".unsent").c_str());  // by which an earlier version said that it had not arrived
+    }
 }
 
 }  // namespace
@@ -78,44 +81,38 @@ void update_mail_server_file(const std::string &server_name) {
     if (server_name.empty()) return;
     std::string loopback, server;
     GetIPAddressFromName("localhost", loopback);
-    const std::string local = address_to_announce(loopback);
+    std::string local = address_to_announce(loopback);
     if (local.empty() || GetIPAddressFromName(server_name, server) != 0) return;
     for (const std::string &text : {local, server_name, server}) Trace("%s", text.c_str());
     owu_status = server == local || !is_real(server) ? owu_here : owu_elsewhere;
     if (SCSWorking || !was_read_whole("SCSADDR")) return;  // a passive call server keeps the exchange's file
 
-    const std::optional<std::string> file = read_text_file(path);
-    const bool is_unreadable = !file && errno != ENOENT;
-    std::map<std::string, std::string> in_file = values_in(file.value_or(""));
-    const std::string twin = address_of_twin_cpu();
+    std::string twin = address_of_twin_cpu();
     const bool has_twin = data_for_monitel.duplicated_cpu || !was_read_whole("HARDCONF");
+    const bool needs_file = !is_real(local) || (has_twin && !is_real(twin));
+    if (needs_file && !read_text_file(path) && errno != ENOENT) return;
 
     // What the host table cannot tell stays as the file has it.
-    const auto told_or_kept = [&](const std::string &told, const char *name) {
-        return is_real(told) ? told : sup_blank(in_file[name].c_str());
-    };
-    std::string first = told_or_kept(local, "callserver1");
-    if (first.empty()) first = local;
-    const std::string second = is_real(twin) || has_twin ? told_or_kept(twin, "callserver2") : "";
-    const std::string owu = told_or_kept(server, "owu") == first ? first : server;
-    if (in_file["owu"] != owu) keep_with_board(owu);
-    if (is_unreadable && !(is_real(local) && (is_real(twin) || !has_twin))) return;
+    std::map<std::string, std::string> in_file = values_in_file();
+    const auto kept = [&](const char *name) { return sup_blank(in_file[name].c_str()); };
+    if (!is_real(local) && !kept("callserver1").empty()) local = kept("callserver1");
+    if (!is_real(twin)) twin = has_twin ? kept("callserver2") : "";
+    if (server == local) owu_status = owu_here;
+    if (!is_real(server) && kept("owu") == local) server = local;
+    if (in_file["owu"] != server) keep_with_board(server);
 
     const std::pair<const char *, std::string> wanted[] = {
-        {"callserver1", first}, {"callserver2", second}, {"owu", owu}};
+        {"callserver1", local}, {"callserver2", twin}, {"owu", server}};
     std::string text;
     bool is_right = true;
     for (const auto &[name, value] : wanted) {
         is_right = is_right && in_file[name] == value;
         if (!value.empty()) text.append(name).append("=").append(value).append("\n");
     }
-
-    // An earlier version left an empty file for what had not arrived. As a mark it says the same.
-    if (!memory_is_doubtful()) std::rename(host_path(path + ".unsent").c_str(), host_path(mark).c_str());
-    const bool must_be_sent =
-        owu_status == owu_elsewhere && is_real(first) && (!is_right || read_text_file(mark) != text);
-    // Where the disk has no room for the mark, every check would send the file again.
-    const bool can_be_marked = must_be_sent && replace_file(mark, "unknown\n") == 0;
+    // Where the disk has no room to note what has arrived, every check would send the file again.
+    const bool is_sent = owu_status == owu_elsewhere && is_real(local) &&
+                         (!is_right || read_text_file(arrived) != text) &&
+                         replace_file(arrived, "unknown\n") == 0;
     if (!is_right && replace_file(path, text) != 0) return;
-    if (can_be_marked && send_file(server)) replace_file(mark, text);
+    if (is_sent) send_file(server, text);
 }

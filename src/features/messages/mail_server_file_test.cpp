@@ -74,6 +74,8 @@ TEST_F(mail_server_file, keeps_what_the_host_table_cannot_tell) {
         {"the server would call itself", debian + mail, "", lines("127.0.0.1", "", "10.1.0.9"), false},
         {"the server is this host", debian + "127.0.1.1 mail\n", lines("10.1.0.1", "", "10.1.0.1"),
          lines("10.1.0.1", "", "10.1.0.1"), false},
+        {"the server is this host by the address that the file knows", debian + twin + "10.1.0.1 mail\n",
+         lines("10.1.0.1", "10.1.0.2", "10.1.0.1"), lines("10.1.0.1", "10.1.0.2", "10.1.0.1"), false},
         {"the server has come to this host", debian + "127.0.1.1 mail\n", lines("10.1.0.1", "", "10.1.0.9"),
          lines("10.1.0.1", "", "127.0.1.1"), false},
     };
@@ -95,12 +97,19 @@ TEST_F(mail_server_file, keeps_what_the_host_table_cannot_tell) {
     printed_by([&] { load_rows(board, "HARDCONF", [] { return false; }); });
     sent();
     EXPECT_EQ(read("owu.cfg"), right);
+
+    // What cannot be read may be right.
+    fs::remove("owu.cfg");
+    fs::create_symlink("owu.cfg", "owu.cfg");
+    sent();
+    EXPECT_TRUE(fs::is_symlink("owu.cfg"));
 }
 
 TEST_F(mail_server_file, is_sent_until_it_has_arrived) {
     const std::string right = lines("10.1.0.1", "10.1.0.2", "10.1.0.9");
     write("/etc/hosts", "10.1.0.1 localhost\n10.1.0.2 twincpu\n10.1.0.9 mail\n");
     write("owu.cfg", right);
+    write("owu.cfg.unsent", "");  // of an earlier version
     write("is_down", "");
     EXPECT_EQ(sent(), "");
     fs::remove("is_down");
@@ -109,10 +118,6 @@ TEST_F(mail_server_file, is_sent_until_it_has_arrived) {
     fs::remove("refuses");
     EXPECT_EQ(sent(), right) << "nobody could read it there";
     EXPECT_EQ(sent(), "") << "the server has it";
-
-    write("owu.cfg.unsent", "");
-    EXPECT_EQ(sent(), right) << "an earlier version could not deliver it";
-    EXPECT_EQ(sent(), "");
     EXPECT_FALSE(fs::exists("owu.cfg.unsent"));
 
     fs::remove("owu.cfg");
