@@ -74,11 +74,11 @@ bool is_link_to_plain(const std::string &current, const std::string &plain) {
            std::filesystem::equivalent(host_path(current), host_path(plain), unreadable);
 }
 
+int milliseconds_to_wait = 1000;  // for all recordings together: a stopped check may have the lock for good
+
 // Two checks may run at once, and one must not delete the recording that the other has just given the plain
 // name. So each has the directory's lock from its last look at a recording until it has deleted or renamed
 // it. False when `change` is, or when somebody keeps the lock. Where there are no locks, it goes without.
-int milliseconds_to_wait = 1000;  // for all recordings together: a stopped check may have the lock for good
-
 template <class Change>
 bool change_alone(Change change) {
     const std::unique_ptr<DIR, int (*)(DIR *)> directory(opendir(host_path(voice_database_directory).c_str()),

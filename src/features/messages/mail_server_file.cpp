@@ -70,8 +70,7 @@ void send_file(const std::string &server, const std::string &text) {
         succeeds(remote_shell_program, {login, "chown", mail_server_file_owner.value() + ":tel", path, "&&",
                                         "chmod", "644", path})) {
         replace_file(arrived, text);
-        unlink(
-            host_path(path + ".unsent").c_str());  // by which an earlier version said that it had not arrived
+        unlink(host_path(path + ".unsent").c_str());  // an earlier version's sign that it had not arrived
     }
 }
 
