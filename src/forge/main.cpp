@@ -4,7 +4,6 @@
 #include <unistd.h>
 
 #include <cerrno>
-#include <csignal>
 #include <cstdio>
 #include <string>
 
@@ -54,7 +53,6 @@ int main(int argc, char **argv) {
     start_up(argv[0]);
     std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // results and errors in their order, also in one log
     set_sqlhandler();
-    std::signal(SIGCHLD, SIG_DFL);  // where it is ignored, nobody learns how a program has ended
     clear_upgrade_leftovers();
     const int status = take_single_instance_lock() ? dispatch_command_line(argc, argv) : 1;
     if (std::fflush(stdout) != 0 || std::ferror(stdout) != 0)

@@ -3,6 +3,8 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <csignal>
+
 #include "runtime/krv_sigsegv.h"
 #include "runtime/patch_loader.h"
 #include "runtime/process_kind.h"
@@ -16,6 +18,7 @@ void occupy_closed_streams() {
 
 void start_up(const char *program_path) {
     occupy_closed_streams();
+    std::signal(SIGCHLD, SIG_DFL);  // where it is ignored, nobody learns how a program has ended
     if (this_process == process_kind::multi)
         krv_sigsegv_multiDeclared_constructor();
     else

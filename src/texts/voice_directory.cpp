@@ -74,17 +74,19 @@ bool is_link_to_plain(const std::string &current, const std::string &plain) {
            std::filesystem::equivalent(host_path(current), host_path(plain), unreadable);
 }
 
+int milliseconds_to_wait = 1000;  // for all recordings together: a stopped check may have the lock for good
+
 // Two checks may run at once, and one must not delete the recording that the other has just given the plain
 // name. So each has the directory's lock from its last look at a recording until it has deleted or renamed
-// it. False when `change` is, or when somebody keeps the lock for longer than a recording takes to be read.
+// it. False when `change` is, or when somebody keeps the lock. Where there are no locks, it goes without.
 template <class Change>
 bool change_alone(Change change) {
-    constexpr int longest_wait = 1000;  // milliseconds
     const std::unique_ptr<DIR, int (*)(DIR *)> directory(opendir(host_path(voice_database_directory).c_str()),
                                                          closedir);
     if (!directory) return false;
-    for (int waited = 0; flock(dirfd(directory.get()), LOCK_EX | LOCK_NB) != 0; ++waited) {
-        if (errno != EWOULDBLOCK || waited == longest_wait || interrupt_noted() != 0) return false;
+    while (flock(dirfd(directory.get()), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        if (milliseconds_to_wait == 0 || interrupt_noted() != 0) return false;
+        --milliseconds_to_wait;
         usleep(1000);
     }
     return change();

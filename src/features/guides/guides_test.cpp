@@ -2,9 +2,11 @@
 #include <gtest/gtest.h>
 #include <poll.h>
 #include <sys/socket.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <filesystem>
 #include <random>
 #include <set>
@@ -39,6 +41,9 @@ void let_another_check() {
     close(end.fd);
 }
 
+int fault_of_locks = 0;  // what becomes of each attempt to lock a file
+int waited = 0;          // microseconds
+
 }  // namespace
 
 // Take the place of the C library's in this test program.
@@ -49,6 +54,15 @@ extern "C" int unlink(const char *path) noexcept {
 extern "C" int rename(const char *from, const char *to) noexcept {
     let_another_check();
     return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+extern "C" int flock(int file, int operation) noexcept {
+    if (fault_of_locks == 0) return static_cast<int>(syscall(SYS_flock, file, operation));
+    errno = fault_of_locks;
+    return -1;
+}
+extern "C" int usleep(useconds_t length) {
+    waited += static_cast<int>(length);
+    return fault_of_locks == 0 ? poll(nullptr, 0, static_cast<int>(length / 1000)) : 0;
 }
 
 namespace {
@@ -342,6 +356,17 @@ TEST(sub_messages, a_recording_stays_when_its_names_are_links_or_two_check_at_on
     let_another_check();  // if this one has changed nothing
     EXPECT_EQ(waitpid(other, nullptr, 0), other);
     EXPECT_EQ(names(), (std::set<std::string>{"5_a", "5_b"}));
+
+    // A check that was stopped keeps the lock, and holds this one up once, not for each recording.
+    for (const char *name : {"6_a", "6_a^", "7_a", "7_a^", "8_a^", "8_b^"}) record(name);
+    waited = 0;
+    fault_of_locks = EWOULDBLOCK;
+    printed_by(inisubmsg);
+    EXPECT_LE(waited, 1'000'000);
+    fault_of_locks = ENOLCK;  // a file system without locks
+    printed_by(inisubmsg);
+    fault_of_locks = 0;
+    EXPECT_EQ(names(), (std::set<std::string>{"5_a", "5_b", "6_a^", "7_a^", "8_a", "8_b"}));
 }
 
 }  // namespace

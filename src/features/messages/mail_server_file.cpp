@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <cerrno>
 #include <map>
 #include <sstream>
 #include <utility>
@@ -11,6 +12,7 @@
 #include "base/host_table.h"
 #include "base/process.h"
 #include "base/settings.h"
+#include "base/text.h"
 #include "base/text_file.h"
 #include "base/trace.h"
 #include "check/node_descriptor.h"
@@ -22,7 +24,7 @@
 namespace {
 
 const std::string path = "/KRV3data/mao/owu.cfg";
-const std::string not_arrived = path + ".unsent";  // an empty file, there until the server has the other one
+const std::string arrived = path + ".sent";  // the lines that the server has; others while that is unknown
 
 std::map<std::string, std::string> values_in_file() {
     std::map<std::string, std::string> values;
@@ -33,12 +35,12 @@ std::map<std::string, std::string> values_in_file() {
     return values;
 }
 
-// An exchange's host table gives "localhost" the CPU's address. A loopback address would lead another host to
-// itself, so that the CPU's own name counts where it has a better one.
+// A loopback address would lead another host to itself.
+bool is_real(const std::string &address) { return !address.empty() && !address.starts_with("127."); }
+
+// An exchange's host table gives "localhost" the CPU's address. Where that is a loopback address, the CPU's
+// own name counts if it has a better one.
 std::string address_to_announce(const std::string &of_localhost) {
-    const auto is_real = [](const std::string &address) {
-        return !address.empty() && !address.starts_with("127.");
-    };
     const std::string own = address_of_this_cpu();
     return !is_real(of_localhost) && is_real(own) ? own : of_localhost;
 }
@@ -59,15 +61,17 @@ bool succeeds(const setting &program, std::vector<std::string> arguments,
                        {.time_limit = limit, .purpose = "to bring owu.cfg to the voice-mail server"}) == 0;
 }
 
-void send_file(const std::string &server) {
+void send_file(const std::string &server, const std::string &text) {
     constexpr std::chrono::seconds patience_with_probe{3};  // every check asks a server that is down
     const std::string login = mail_server_account.value() + "@" + server;
     if (isIPv4address(server.c_str(), false) &&
         succeeds(probe_program, {"-c", "1", "-i", "2", server}, patience_with_probe) &&
         succeeds(remote_copy_program, {host_path(path), login + ":" + path}) &&
-        succeeds(remote_shell_program,
-                 {login, "chown", mail_server_file_owner.value() + ":tel", path, "&&", "chmod", "644", path}))
-        unlink(host_path(not_arrived).c_str());
+        succeeds(remote_shell_program, {login, "chown", mail_server_file_owner.value() + ":tel", path, "&&",
+                                        "chmod", "644", path})) {
+        replace_file(arrived, text);
+        unlink(host_path(path + ".unsent").c_str());  // an earlier version's sign that it had not arrived
+    }
 }
 
 }  // namespace
@@ -76,26 +80,38 @@ void update_mail_server_file(const std::string &server_name) {
     if (server_name.empty()) return;
     std::string loopback, server;
     GetIPAddressFromName("localhost", loopback);
-    const std::string local = address_to_announce(loopback);
+    std::string local = address_to_announce(loopback);
     if (local.empty() || GetIPAddressFromName(server_name, server) != 0) return;
     for (const std::string &text : {local, server_name, server}) Trace("%s", text.c_str());
-    owu_status = server == local || server == loopback ? owu_here : owu_elsewhere;
+    owu_status = server == local || !is_real(server) ? owu_here : owu_elsewhere;
     if (SCSWorking || !was_read_whole("SCSADDR")) return;  // a passive call server keeps the exchange's file
 
+    std::string twin = address_of_twin_cpu();
+    const bool has_twin = data_for_monitel.duplicated_cpu || !was_read_whole("HARDCONF");
+    const bool needs_file = !is_real(local) || (has_twin && !is_real(twin));
+    if (needs_file && !read_text_file(path) && errno != ENOENT) return;
+
+    // What the host table cannot tell stays as the file has it.
     std::map<std::string, std::string> in_file = values_in_file();
+    const auto kept = [&](const char *name) { return sup_blank(in_file[name].c_str()); };
+    if (!is_real(local) && !kept("callserver1").empty()) local = kept("callserver1");
+    if (!is_real(twin)) twin = has_twin ? kept("callserver2") : "";
+    if (server == local) owu_status = owu_here;
+    if (!is_real(server) && kept("owu") == local) server = local;
     if (in_file["owu"] != server) keep_with_board(server);
+
     const std::pair<const char *, std::string> wanted[] = {
-        {"callserver1", local}, {"callserver2", address_of_twin_cpu()}, {"owu", server}};
+        {"callserver1", local}, {"callserver2", twin}, {"owu", server}};
     std::string text;
     bool is_right = true;
     for (const auto &[name, value] : wanted) {
         is_right = is_right && in_file[name] == value;
         if (!value.empty()) text.append(name).append("=").append(value).append("\n");
     }
-    const bool is_sent = owu_status == owu_elsewhere;
-    if (!is_right) {
-        if (is_sent) replace_file(not_arrived, "");
-        if (replace_file(path, text) != 0) return;
-    }
-    if (is_sent && (!is_right || access(host_path(not_arrived).c_str(), F_OK) == 0)) send_file(server);
+    // Where the disk has no room to note what has arrived, every check would send the file again.
+    const bool is_sent = owu_status == owu_elsewhere && is_real(local) &&
+                         (!is_right || read_text_file(arrived) != text) &&
+                         replace_file(arrived, "unknown\n") == 0;
+    if (!is_right && replace_file(path, text) != 0) return;
+    if (is_sent) send_file(server, text);
 }

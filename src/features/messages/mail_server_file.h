@@ -11,7 +11,10 @@
 #include <string>
 
 // Sets owu_status, rewrites the file when one of its lines is not as it should be, and then brings it to a
-// server that is another host. What did not arrive is sent again by the next check: until then the empty file
-// owu.cfg.unsent stands beside it. Nothing is reported: a name that the host table lacks, a passive call
+// server that is another host. A CPU's line stays while the host table gives it no address, or a loopback
+// address only; where the file has none either, this CPU's holds a loopback address, and nothing is sent.
+//
+// The file owu.cfg.sent beside it holds the lines that have arrived. While it is missing or says anything
+// else, every check sends the file. Nothing is reported: a name that the host table lacks, a passive call
 // server, a file that cannot be written and a server that does not answer end it silently.
 void update_mail_server_file(const std::string &server_name);
