@@ -33,6 +33,9 @@ class database {
   public:
     // The database of the working directory; a connected process keeps the database that it connected to.
     static database &current();
+    // Deleted rows keep their places until there are more of them than that, and than rows. Only a test
+    // changes it.
+    static inline std::int32_t few_rows = 1000;
 
     int connect(bool without_dictionary);
     int disconnect();
@@ -157,7 +160,10 @@ class database {
     bool checkpoint();
     bool can_checkpoint();
     void plan_checkpoint();
-    std::uint64_t bytes_to_write() const;
+    std::uint64_t bytes_to_write() const;    // to data files
+    std::uint64_t bytes_of_changes() const;  // in the journal
+    void discard_leftovers();
+    bool remove_dropped_files();
     bool renew_files();
     bool write_journalled(std::vector<std::string> &file_names);
     bool shorten_journal();

@@ -18,11 +18,8 @@
 
 namespace {
 
-// Deleted rows keep their places until there are more of them than that, and than rows.
-constexpr std::int32_t few_rows = 1000;
-
 bool is_sparse(const table_image &table) {
-    return table.end() - table.live_rows() >= table.live_rows() + few_rows;
+    return table.end() - table.live_rows() >= table.live_rows() + database::few_rows;
 }
 
 }  // namespace
@@ -97,8 +94,10 @@ int database::commit() {
     if (code == sql_done && !changes_.empty() && !journal_.is_as_read())
         code = refuse(sql_not_written, std::string(journal_name) + " has changed, or cannot be read");
     if (code == sql_done) renumber_emptied();
-    if (code == sql_done && !changes_.empty() && !write_transaction())
+    if (code == sql_done && !changes_.empty() && !write_transaction()) {
         code = refuse(sql_not_written, std::strerror(errno));
+        discard_leftovers();  // the next one may find room
+    }
     // An empty file looks like something to clean away.
     if (code == sql_done && !changes_.empty() && !journal_.is_in_place(directory_))
         code = refuse(sql_not_written, std::string("somebody has removed ") + journal_name);
@@ -148,18 +147,24 @@ int database::disconnect() {
 void database::remove_deleted_rows() {
     for (const std::string &name : std::exchange(sparse_, {})) {
         int code;
-        if (!journalled_.contains(name) && load(name, code) && code == sql_done &&
+        if (!journalled_.contains(name) && load(name, code) && !tables_[name].rows->damage().found &&
             is_sparse(*tables_[name].rows))
             renumber(name);
     }
     for (const auto &[name, state] : std::map(journalled_))
         if (state == in_memory && name != dictionary_name && is_sparse(*tables_[name].rows)) renumber(name);
     if (changes_.empty()) return;
-    if (!write_transaction()) {
-        forget();
-        catch_up();
+    // The rows that stay go to the journal first, and then to new data files. Without room for both the
+    // journal gets them only where that makes it shorter.
+    if (free_bytes(directory_) >= journal::length_of(bytes_of_changes()) + bytes_to_write()) {
+        if (!write_transaction()) forget();
+    } else {
+        is_replayed_ = false;  // a fault on the way must not leave rows in memory with numbers of their own
+        changes_.clear();
+        shorten_journal();
     }
     changes_.clear();
+    catch_up();
 }
 
 // Nobody can still ask for a row of a table that the transaction has emptied: neither the journal nor the
@@ -178,6 +183,14 @@ void database::renumber_emptied() {
 // the rows, and must stay as it is.
 bool database::can_checkpoint() {
     if (journal_.state() != journal::sound) return false;
+    // The files of dropped tables may have been removed since: one replay finds that, not one for each table.
+    if (std::any_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
+            return table.second == gone && has_another_file(table.first);
+        })) {
+        forget();
+        catch_up();
+        if (journal_.state() != journal::sound) return false;
+    }
     const std::map speaks_of = journalled_;
     for (const auto &[name, state] : speaks_of) renew_if_outdated(name);
     return std::all_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
@@ -186,12 +199,26 @@ bool database::can_checkpoint() {
     });
 }
 
-// Removes the files of dropped tables, and writes the others that the journal speaks of beside their data
-// files. False also when somebody has put another file there meanwhile.
-bool database::write_journalled(std::vector<std::string> &file_names) {
+// Only who has the lock writes new files, so that any other is a killed process's. Its journal still speaks
+// of their tables.
+void database::discard_leftovers() {
+    std::vector<std::string> file_names;
     for (const auto &[name, state] : journalled_)
-        if (state == gone && !remove_table_file(directory_, cvt_table_name_into_cql_file_name(name)))
-            return false;
+        file_names.push_back(cvt_table_name_into_cql_file_name(name));
+    discard_new_table_files(directory_, file_names);
+    journal::discard_new(directory_);
+}
+
+bool database::remove_dropped_files() {
+    return std::all_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
+        return table.second != gone ||
+               remove_table_file(directory_, cvt_table_name_into_cql_file_name(table.first));
+    });
+}
+
+// Writes the tables that the journal speaks of beside their data files. False also when somebody has put
+// another file there meanwhile.
+bool database::write_journalled(std::vector<std::string> &file_names) {
     for (const auto &[name, state] : journalled_) {
         if (state != in_memory) continue;
         file_names.push_back(cvt_table_name_into_cql_file_name(name));
@@ -209,6 +236,17 @@ std::uint64_t database::bytes_to_write() const {
         if (state != in_memory) continue;
         const table_image &table = *tables_.at(name).rows;
         bytes += table.bytes() + table.live_rows() * sizeof(std::int32_t);
+    }
+    return bytes;
+}
+
+std::uint64_t database::bytes_of_changes() const {
+    std::uint64_t bytes = 0;
+    for (const change &one : changes_) {
+        bytes += sizeof(change_header) + one.table_name.size();
+        if (one.action == change_action::changed_rows)
+            bytes +=
+                std::uint64_t(one.end_row - one.first_row) * tables_.at(one.table_name).rows->row_length();
     }
     return bytes;
 }
@@ -236,7 +274,10 @@ bool database::checkpoint() {
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;
-    const auto has_room = [this] { return free_bytes(directory_) >= bytes_to_write(); };
+    discard_leftovers();
+    const auto has_room = [this] {
+        return remove_dropped_files() && free_bytes(directory_) >= bytes_to_write();
+    };
     if (has_room() && renew_files()) return true;
     catch_up();
     if (!can_checkpoint() || !shorten_journal()) return false;
@@ -268,13 +309,7 @@ bool database::shorten_journal() {
         if (state == gone) replace_file(change_action::dropped, name, 0);
         if (state == in_memory && name != dictionary) done = done && add_difference_from_file(name);
     }
-    std::uint64_t length = 0;
-    for (const change &one : changes_) {
-        length += sizeof(change_header) + one.table_name.size();
-        if (one.action == change_action::changed_rows)
-            length += std::uint64_t(one.end_row - one.first_row) * tables_[one.table_name].rows->row_length();
-    }
-    done = done && length < journal_.position() / 2 &&
+    done = done && bytes_of_changes() < journal_.position() / 2 &&
            journal_.replace(directory_, [this] { return write_transaction(); });
     deferred_sync_ = was_deferred;
     changes_.clear();

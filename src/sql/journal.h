@@ -74,12 +74,16 @@ class journal {
     void begin();
     void write(const void *piece, std::size_t length);
     bool commit(bool sync);
+    // How much longer a transaction of so many bytes makes the file.
+    static std::uint64_t length_of(std::uint64_t transaction);
     bool sync() const { return file_.sync(); }
 
     // Puts another journal in the place of this one, lastingly, and opens it. It is empty, or has what
     // `write` commits to it, and is then the journal of whoever asks it. After a failure this one has its
     // place still, and is open at its beginning.
     bool replace(int directory, const std::function<bool()> &write = {});
+    // Removes what a killed process has left of one, or of a copy. For the holder of the lock.
+    static void discard_new(int directory);
 
     // Copies the whole file, lastingly, to the first free name of SBDICTOP.SOS.1, .2 and so on. Answers that
     // name; empty when it cannot be done.

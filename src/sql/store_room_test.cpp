@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 
 #include "sql/journal.h"
 #include "sql/sql.h"
@@ -40,6 +41,24 @@ class store_room : public testing::Test {
         free_blocks = all_blocks;
         tells_room = true;
     }
+    // Leaves the file of NUMBERS with 500 of 2000 rows, and this process connected.
+    static void write_deleted_rows() {
+        ASSERT_EQ(store_connect(false), 0);
+        ASSERT_EQ(store_create_table(test_table("OTHER")), 0);
+        ASSERT_EQ(store_insert("OTHER", row(1, "", 0)), 0);
+        ASSERT_EQ(store_create_table(test_table()), 0);
+        for (int i = 0; i < 2000; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", i)), 0);
+        for (int i = 0; i < 1500; ++i) ASSERT_EQ(store_erase("NUMBERS", i), 0);
+        free_blocks = 100;  // the journal is written out soon
+        std::uintmax_t longest = 0;
+        for (int i = 0; std::filesystem::file_size(journal_name) >= longest; ++i) {
+            ASSERT_LT(i, 1000);
+            longest = std::filesystem::file_size(journal_name);
+            ASSERT_EQ(store_update("OTHER", 0, row(1, "", i)), 0);
+            ASSERT_EQ(store_commit(), 0);
+        }
+    }
+
     temporary_root root_;
 };
 
@@ -105,6 +124,50 @@ TEST_F(store_room, the_journal_is_written_out_where_the_room_is_not_told) {
     store_disconnect();
     EXPECT_EQ(std::filesystem::file_size(journal_name), 0u);
     EXPECT_EQ(values(), std::vector{1});
+}
+
+// The rows that stay would go to the journal first, and could not leave it.
+TEST_F(store_room, deleted_rows_stay_in_the_file_while_the_disk_is_full) {
+    write_deleted_rows();
+    ASSERT_EQ(store_update("OTHER", 0, row(1, "", -1)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    const auto length = std::filesystem::file_size(journal_name);
+    free_blocks = 0;
+    store_disconnect();
+    EXPECT_LE(std::filesystem::file_size(journal_name), length);
+    EXPECT_EQ(values().size(), 500u);
+}
+
+TEST_F(store_room, a_damaged_file_with_deleted_rows_stays_as_it_is) {
+    write_deleted_rows();
+    const auto length = std::filesystem::file_size("NUMBERSM.dat") - 100;
+    std::filesystem::resize_file("NUMBERSM.dat", length);
+    store_disconnect();
+    EXPECT_EQ(std::filesystem::file_size("NUMBERSM.dat"), length);
+    int code;
+    store_read("NUMBERS", code);
+    EXPECT_EQ(code, sql_rows_lost);
+}
+
+TEST_F(store_room, a_full_disk_gets_back_what_nobody_needs) {
+    ASSERT_EQ(store_connect(false), 0);
+    for (const char *name : {"NUMBERS", "OTHER"}) {
+        ASSERT_EQ(store_create_table(test_table(name)), 0);
+        ASSERT_EQ(store_insert(name, row(1, "", 1)), 0);
+    }
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    const auto killed_processes = {"OTHERM.new", "OTHERM.idx.new", "SBDICTOP.new"};
+    for (const char *name : killed_processes) std::ofstream(name) << "left";
+    free_blocks = 0;
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_drop_table("NUMBERS"), 0);
+    ASSERT_EQ(store_update("OTHER", 0, row(1, "", 2)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    for (const char *name : killed_processes) EXPECT_FALSE(std::filesystem::exists(name)) << name;
+    EXPECT_FALSE(std::filesystem::exists("NUMBERSM.dat"));
+    EXPECT_EQ(values("OTHER"), std::vector{2});
 }
 
 // Each of these transactions is longer than any journal, so that its commit brings the data files up to date.
