@@ -163,7 +163,7 @@ class database {
     std::uint64_t bytes_to_write() const;    // to data files
     std::uint64_t bytes_of_changes() const;  // in the journal
     void discard_leftovers();
-    bool remove_dropped_files();
+    bool make_room();
     bool renew_files();
     bool write_journalled(std::vector<std::string> &file_names);
     bool shorten_journal();

@@ -154,12 +154,12 @@ void database::remove_deleted_rows() {
     for (const auto &[name, state] : std::map(journalled_))
         if (state == in_memory && name != dictionary_name && is_sparse(*tables_[name].rows)) renumber(name);
     if (changes_.empty()) return;
+    is_replayed_ = false;  // the rows in memory have numbers of their own, whatever comes of it
     // The rows that stay go to the journal first, and then to new data files. Without room for both the
     // journal gets them only where that makes it shorter.
-    if (free_bytes(directory_) >= journal::length_of(bytes_of_changes()) + bytes_to_write()) {
-        if (!write_transaction()) forget();
+    if (free_bytes(directory_) >= bytes_of_changes() + bytes_to_write()) {
+        write_transaction();
     } else {
-        is_replayed_ = false;  // a fault on the way must not leave rows in memory with numbers of their own
         changes_.clear();
         shorten_journal();
     }
@@ -183,14 +183,6 @@ void database::renumber_emptied() {
 // the rows, and must stay as it is.
 bool database::can_checkpoint() {
     if (journal_.state() != journal::sound) return false;
-    // The files of dropped tables may have been removed since: one replay finds that, not one for each table.
-    if (std::any_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
-            return table.second == gone && has_another_file(table.first);
-        })) {
-        forget();
-        catch_up();
-        if (journal_.state() != journal::sound) return false;
-    }
     const std::map speaks_of = journalled_;
     for (const auto &[name, state] : speaks_of) renew_if_outdated(name);
     return std::all_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
@@ -202,6 +194,7 @@ bool database::can_checkpoint() {
 // Only who has the lock writes new files, so that any other is a killed process's. Its journal still speaks
 // of their tables.
 void database::discard_leftovers() {
+    if (!journal_.is_in_place(directory_)) return;  // who has removed it has let others in
     std::vector<std::string> file_names;
     for (const auto &[name, state] : journalled_)
         file_names.push_back(cvt_table_name_into_cql_file_name(name));
@@ -209,11 +202,14 @@ void database::discard_leftovers() {
     journal::discard_new(directory_);
 }
 
-bool database::remove_dropped_files() {
-    return std::all_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
-        return table.second != gone ||
-               remove_table_file(directory_, cvt_table_name_into_cql_file_name(table.first));
-    });
+// Removes what nobody needs, and tells whether the new data files find room. False also when the file of a
+// dropped table is still there.
+bool database::make_room() {
+    discard_leftovers();
+    for (const auto &[name, state] : journalled_)
+        if (state == gone && !remove_table_file(directory_, cvt_table_name_into_cql_file_name(name)))
+            return false;
+    return free_bytes(directory_) >= bytes_to_write();
 }
 
 // Writes the tables that the journal speaks of beside their data files. False also when somebody has put
@@ -274,15 +270,12 @@ bool database::checkpoint() {
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;
-    discard_leftovers();
-    const auto has_room = [this] {
-        return remove_dropped_files() && free_bytes(directory_) >= bytes_to_write();
-    };
-    if (has_room() && renew_files()) return true;
+    if (make_room() && renew_files()) return true;
+    forget();  // the files of dropped tables are removed by now
     catch_up();
     if (!can_checkpoint() || !shorten_journal()) return false;
     catch_up();
-    return can_checkpoint() && has_room() && renew_files();
+    return can_checkpoint() && make_room() && renew_files();
 }
 
 bool database::renew_files() {

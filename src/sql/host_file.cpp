@@ -141,7 +141,7 @@ file_identity identify(int directory, const std::string &name) {
 std::uint64_t free_bytes(int directory) {
     struct statvfs status;
     if (fstatvfs(directory, &status) != 0 || status.f_blocks == 0) return UINT64_MAX;
-    return std::uint64_t{status.f_bavail} * status.f_frsize;
+    return std::uint64_t{geteuid() == 0 ? status.f_bfree : status.f_bavail} * status.f_frsize;
 }
 
 bool is_absent(int directory, const std::string &name) {

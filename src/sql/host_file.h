@@ -84,8 +84,8 @@ struct file_identity {
 };
 file_identity identify(int directory, const std::string &name);
 
-// How many bytes an ordinary user may still write to the file system of a directory. One that does not tell
-// is taken for empty.
+// How many bytes this process may still write to the file system of a directory. One that does not tell is
+// taken for empty.
 std::uint64_t free_bytes(int directory);
 
 // Whether the directory is known to have nothing of that name. What cannot be looked at is not absent.

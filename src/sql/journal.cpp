@@ -246,11 +246,6 @@ void journal::write_blocks(std::size_t count) {
     blocks_.erase(blocks_.begin(), blocks_.begin() + static_cast<std::ptrdiff_t>(count));
 }
 
-std::uint64_t journal::length_of(std::uint64_t transaction) {
-    constexpr std::uint64_t content = sizeof block::content;
-    return (transaction + content - 1) / content * sizeof(block);
-}
-
 bool journal::commit(bool sync) {
     const auto wait_for_disk = [this] {
         if (write_error_ == 0 && !file_.sync()) write_error_ = errno;

@@ -74,8 +74,6 @@ class journal {
     void begin();
     void write(const void *piece, std::size_t length);
     bool commit(bool sync);
-    // How much longer a transaction of so many bytes makes the file.
-    static std::uint64_t length_of(std::uint64_t transaction);
     bool sync() const { return file_.sync(); }
 
     // Puts another journal in the place of this one, lastingly, and opens it. It is empty, or has what

@@ -2,6 +2,7 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/statvfs.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -15,7 +16,7 @@
 namespace {
 
 constexpr fsblkcnt_t all_blocks = 1 << 30;
-fsblkcnt_t free_blocks = all_blocks;
+fsblkcnt_t free_blocks = all_blocks, blocks_for_root = 0;
 bool tells_room = true;
 
 }  // namespace
@@ -26,7 +27,8 @@ extern "C" int fstatvfs(int, struct statvfs *status) noexcept {
     status->f_frsize = 4096;
     if (!tells_room) return 0;
     status->f_blocks = all_blocks;
-    status->f_bfree = status->f_bavail = free_blocks;
+    status->f_bavail = free_blocks;
+    status->f_bfree = free_blocks + blocks_for_root;
     return 0;
 }
 
@@ -39,6 +41,7 @@ class store_room : public testing::Test {
         store_disconnect();
         store_defer_sync(false);
         free_blocks = all_blocks;
+        blocks_for_root = 0;
         tells_room = true;
     }
     // Leaves the file of NUMBERS with 500 of 2000 rows, and this process connected.
@@ -114,16 +117,24 @@ TEST_F(store_room, a_shorter_journal_names_the_same_files) {
     EXPECT_EQ(values(), std::vector{20});
 }
 
-// Some file systems, such as those of the network, answer with zeros.
-TEST_F(store_room, the_journal_is_written_out_where_the_room_is_not_told) {
-    tells_room = false;
+TEST_F(store_room, the_journal_is_written_out_where_the_disk_is_not_known_to_be_full) {
+    const auto writes_out = [](int value) {
+        EXPECT_EQ(store_connect(false), 0);
+        EXPECT_EQ(store_insert("NUMBERS", row(value, "", value)), 0);
+        EXPECT_EQ(store_commit(), 0);
+        store_disconnect();
+        return std::filesystem::file_size(journal_name) == 0;
+    };
     ASSERT_EQ(store_connect(false), 0);
     ASSERT_EQ(store_create_table(test_table()), 0);
-    ASSERT_EQ(store_insert("NUMBERS", row(1, "", 1)), 0);
     ASSERT_EQ(store_commit(), 0);
-    store_disconnect();
-    EXPECT_EQ(std::filesystem::file_size(journal_name), 0u);
-    EXPECT_EQ(values(), std::vector{1});
+    tells_room = false;  // as some file systems of the network, which answer with zeros
+    EXPECT_TRUE(writes_out(1));
+    tells_room = true;
+    free_blocks = 0;
+    blocks_for_root = all_blocks;
+    EXPECT_EQ(writes_out(2), geteuid() == 0);
+    EXPECT_EQ(values(), (std::vector{1, 2}));
 }
 
 // The rows that stay would go to the journal first, and could not leave it.
@@ -136,6 +147,20 @@ TEST_F(store_room, deleted_rows_stay_in_the_file_while_the_disk_is_full) {
     store_disconnect();
     EXPECT_LE(std::filesystem::file_size(journal_name), length);
     EXPECT_EQ(values().size(), 500u);
+}
+
+TEST_F(store_room, rows_deleted_on_a_full_disk_make_the_journal_shorter) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table()), 0);
+    for (int i = 0; i < 5000; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", i)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    const auto length = std::filesystem::file_size(journal_name);
+    for (int i = 1; i < 5000; ++i) ASSERT_EQ(store_erase("NUMBERS", i), 0);
+    ASSERT_EQ(store_commit(), 0);
+    free_blocks = 0;
+    store_disconnect();
+    EXPECT_LT(std::filesystem::file_size(journal_name), length / 4);
+    EXPECT_EQ(values(), std::vector{0});
 }
 
 TEST_F(store_room, a_damaged_file_with_deleted_rows_stays_as_it_is) {
