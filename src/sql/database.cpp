@@ -415,10 +415,11 @@ std::shared_ptr<const table_image> database::read(const std::string &table_name,
         }
         if (table && ((*table)->damage().found || journal_.state() == journal::damaged)) code = sql_rows_lost;
         if (code == sql_done || in_transaction_) return table ? *table : nullptr;
-        // A file may be ahead of the journal so far: a failure holds when nothing was committed meanwhile,
-        // and when the same files fail in the same way again.
+        // A file may be ahead of the journal so far, or somebody has put it there just now: a failure holds
+        // when the same files fail in the same way again.
         const std::pair failure(code, sources_of(table_name));
-        if (std::exchange(failed, failure) == failure || !catch_up()) return table ? *table : nullptr;
+        if (std::exchange(failed, failure) == failure) return table ? *table : nullptr;
+        catch_up();
     }
 }
 

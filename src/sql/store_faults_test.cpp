@@ -294,6 +294,31 @@ TEST_F(store_faults, a_damaged_table_is_read_beside_writers_that_come_and_go) {
     EXPECT_EQ(code_, sql_rows_lost);
 }
 
+TEST_F(store_faults, a_file_that_is_put_back_at_any_moment_of_a_reading_is_read) {
+    constexpr int most_looks = 6;  // at data files
+    const std::string whole = root_.read("FIRSTM.dat"), other = root_.read("SECONDM.dat");
+    ASSERT_TRUE(in_process([] {
+        return store_connect(false) == 0 && store_update("FIRST", 0, row(1, "", 9)) == 0 &&
+               store_commit() == 0;
+    }));
+    for (int look = 1; look <= most_looks; ++look) {
+        root_.write("FIRSTM.dat", other);
+        EXPECT_TRUE(in_process([&] {
+            store_read("FIRST", code_);
+            const bool was_lost = code_ == sql_rows_lost;
+            root_.write("FIRSTM.dat", other.substr(0, 50));
+            at_data_file = [&, looks = 0]() mutable {
+                if (++looks != look) return;
+                root_.write("new", whole);
+                std::filesystem::rename("new", "FIRSTM.dat");
+            };
+            const auto found = store_read("FIRST", code_);
+            return was_lost && (code_ == sql_rows_lost || values(found) == std::vector{9, 2, 3});
+        })) << "look "
+            << look;
+    }
+}
+
 TEST_F(store_faults, others_connect_while_the_index_of_the_dictionary_is_made_anew) {
     int asked[2], told[2];
     ASSERT_EQ(pipe(asked), 0);
