@@ -445,11 +445,10 @@ table_image *database::to_change_rows(const std::string &table_name, int &code) 
 }
 
 int database::insert(table_image &table, const std::uint8_t *row) {
-    constexpr std::int32_t few = 1000;
     const std::string &name = table.definition().table_name;
     const std::int32_t deleted = table.end() - table.live_rows();
     const bool is_full = (std::int64_t{table.end()} + 1) * table.row_length() > largest_table;
-    const bool is_emptied = table.live_rows() == 0 && deleted > few;
+    const bool is_emptied = table.live_rows() == 0 && deleted > few_rows;
     // The rows of a full table are copied only when that makes room for many.
     if (is_full && deleted < table.end() / 8) return refuse(sql_not_written, "table " + name + " is full");
     table_image &roomy = is_full || is_emptied ? renumber(name) : table;
@@ -487,12 +486,13 @@ void database::drop(const std::string &table_name) {
     std::erase_if(changes_, [&table_name](const change &former) { return former.table_name == table_name; });
     // The journal may name a file that was removed since. Whoever brings it back puts it over this change.
     if (table_file &file = files_[table_name]; file.state.file.error == ENOENT) file.name = {};
-    replace_file(change_action::dropped, table_name, 0);
+    note_replacement(change_action::dropped, table_name, 0);
     journalled_[table_name] = gone;
     tables_.erase(table_name);
 }
 
-void database::replace_file(change_action action, const std::string &table_name, std::uint16_t numbering) {
+void database::note_replacement(change_action action, const std::string &table_name,
+                                std::uint16_t numbering) {
     table_file &file = files_[table_name];
     // A file that has taken the place of the one that the transaction has read is somebody's.
     const auto table = tables_.find(table_name);

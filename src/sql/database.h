@@ -147,7 +147,7 @@ class database {
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
     // Notes that a table is created or dropped, which does away with the data file that is there.
-    void replace_file(change_action action, const std::string &table_name, std::uint16_t numbering);
+    void note_replacement(change_action action, const std::string &table_name, std::uint16_t numbering);
     // Gives the live rows new numbers, and so the places of the deleted ones back.
     table_image &renumber(const std::string &table_name);
     void let_go_of_tables();

@@ -255,13 +255,17 @@ void database::plan_checkpoint() {
     const std::uint64_t room_for_files = bytes + 2 * block * journalled_.size();
     plan_.from = length;
     plan_.to = length + std::clamp(free / 4, block, shortest / 4);
-    plan_.due = std::clamp(4 * (bytes + cost_of_table * journalled_.size()), shortest, longest);
-    if (free >= longest + room_for_files) return;
-    // The new data files must find room beside the old ones. Where they do not, the journal at least must
-    // find room for a shorter one. Half of what remains is left to others.
-    const std::uint64_t half = (length + free) / 2;
-    plan_.due =
-        std::min(plan_.due, free < room_for_files ? half : std::max(half - room_for_files / 2, bytes / 16));
+    const std::uint64_t usual =
+        std::clamp(4 * (bytes + cost_of_table * journalled_.size()), shortest, longest);
+    const std::uint64_t half = (length + free) / 2;  // the other half is left to others
+    const bool has_plenty = free >= longest + room_for_files;
+    const bool files_find_room = free >= room_for_files;  // the new ones beside the old ones
+    if (has_plenty)
+        plan_.due = usual;
+    else if (files_find_room)
+        plan_.due = std::min(usual, std::max(half - room_for_files / 2, bytes / 16));
+    else  // the journal at least must find room for a shorter one
+        plan_.due = std::min(usual, half);
 }
 
 bool database::checkpoint() {
@@ -299,7 +303,7 @@ bool database::shorten_journal() {
     bool done = described == journalled_.end() || described->second != in_memory ||
                 add_difference_from_file(dictionary);
     for (const auto &[name, state] : journalled_) {
-        if (state == gone) replace_file(change_action::dropped, name, 0);
+        if (state == gone) note_replacement(change_action::dropped, name, 0);
         if (state == in_memory && name != dictionary) done = done && add_difference_from_file(name);
     }
     done = done && bytes_of_changes() < journal_.position() / 2 &&
@@ -330,7 +334,7 @@ bool database::add_difference_from_file(const std::string &table_name) {
     if (former)
         changes_.push_back({change_action::based_on_file, table_name, 0, 0, file.state.checksum});
     else
-        replace_file(change_action::created, table_name, table.numbering());
+        note_replacement(change_action::created, table_name, table.numbering());
     for (std::int32_t i = 0; i < table.end(); ++i) {
         if (former && i < former->end() && table.has_same_row(*former, i)) continue;
         if (change &last = changes_.back(); last.action == change_action::changed_rows && last.end_row == i)
