@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 
 #include "sql/journal.h"
 #include "sql/sql.h"
@@ -18,11 +19,13 @@ namespace {
 constexpr fsblkcnt_t all_blocks = 1 << 30;
 fsblkcnt_t free_blocks = all_blocks, blocks_for_root = 0;
 bool tells_room = true;
+std::function<void()> at_question;  // for the room: each checkpoint asks before it writes
 
 }  // namespace
 
 // Takes the place of the C library's in this test program.
 extern "C" int fstatvfs(int, struct statvfs *status) noexcept {
+    if (at_question) at_question();
     *status = {};
     status->f_frsize = 4096;
     if (!tells_room) return 0;
@@ -193,6 +196,34 @@ TEST_F(store_room, a_full_disk_gets_back_what_nobody_needs) {
     for (const char *name : killed_processes) EXPECT_FALSE(std::filesystem::exists(name)) << name;
     EXPECT_FALSE(std::filesystem::exists("NUMBERSM.dat"));
     EXPECT_EQ(values("OTHER"), std::vector{2});
+}
+
+TEST_F(store_room, a_file_that_is_put_there_before_a_checkpoint_or_during_it_is_seen) {
+    constexpr int rows = 20000;
+    ASSERT_EQ(store_connect(false), 0);
+    for (const char *name : {"NUMBERS", "OTHER"}) ASSERT_EQ(store_create_table(test_table(name)), 0);
+    ASSERT_EQ(store_insert("NUMBERS", row(-1, "", -1)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+
+    // The table's own file keeps nobody from writing the journal out, here at the commit.
+    free_blocks = 100;
+    ASSERT_EQ(store_connect(false), 0);
+    for (int i = 0; i < rows; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", i)), 0);
+    std::filesystem::copy_file("NUMBERSM.dat", "saved");
+    std::filesystem::rename("saved", "NUMBERSM.dat");
+    ASSERT_EQ(store_commit(), 0);
+    EXPECT_EQ(std::filesystem::file_size(journal_name), 0u);
+    EXPECT_EQ(values().size(), rows + 1u);
+
+    // Another one is not overwritten.
+    ASSERT_EQ(store_erase("NUMBERS", 0), 0);
+    ASSERT_EQ(store_commit(), 0);
+    const std::string other = root_.read("OTHERM.dat");
+    at_question = [&] { root_.write("NUMBERSM.dat", other); };
+    store_disconnect();
+    at_question = nullptr;
+    EXPECT_EQ(root_.read("NUMBERSM.dat"), other);
 }
 
 // Each of these transactions is longer than any journal, so that its commit brings the data files up to date.
