@@ -530,6 +530,18 @@ TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_or_overwritten_is_re
     EXPECT_TRUE(in_process([] { return values("FIRST") == std::vector{1, 2, 3, 4}; }));
 }
 
+TEST_F(store_faults, a_commit_to_a_table_whose_missing_file_comes_back_is_refused) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table("THIRD")), 0);
+    ASSERT_EQ(store_insert("THIRD", row(1, "", 1)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    ASSERT_EQ(store_erase("THIRD", 0), 0);
+    root_.write("THIRDM.dat", root_.read("FIRSTM.dat"));
+    EXPECT_EQ(store_commit(), sql_not_written);
+    std::filesystem::remove("THIRDM.dat");
+    EXPECT_EQ(values("THIRD"), std::vector{1});
+}
+
 TEST_F(store_faults, the_lock_is_waited_for_as_long_as_others_commit) {
     const int directory = open(".", O_RDONLY);
     ASSERT_EQ(store_connect(false), 0);
