@@ -152,8 +152,8 @@ class database {
     table_image &renumber(const std::string &table_name);
     void let_go_of_tables();
     void remove_deleted_rows();
-    // Whether somebody has put a file there for a table that had none when the transaction saw it.
-    bool is_file_back() const;
+    // The first changed table that had no file when the transaction saw it, and has one now; empty without.
+    std::string find_returned_file() const;
     void renumber_emptied();
     bool write_transaction();
 

@@ -93,8 +93,8 @@ int database::commit() {
     if (!changes_.empty() && (memory_is_doubtful() || !is_replayed_)) code = sql_not_written;
     if (code == sql_done && !changes_.empty() && !journal_.is_as_read())
         code = refuse(sql_not_written, std::string(journal_name) + " has changed, or cannot be read");
-    if (code == sql_done && is_file_back())
-        code = refuse(sql_not_written, "somebody has put back the file of a table that it changes");
+    if (const std::string table = code == sql_done ? find_returned_file() : ""; !table.empty())
+        code = refuse(sql_not_written, "somebody has just put a file there for table " + table);
     if (code == sql_done) renumber_emptied();
     if (code == sql_done && !changes_.empty() && !write_transaction()) {
         code = refuse(sql_not_written, std::strerror(errno));
@@ -170,14 +170,15 @@ void database::remove_deleted_rows() {
 }
 
 // The changes of a table without a file do not say to which one they belong.
-bool database::is_file_back() const {
+std::string database::find_returned_file() const {
     std::set<std::string> without_file;
     for (const change &done : changes_)
         if (const auto file = files_.find(done.table_name);
             file != files_.end() && file->second.state.file.error == ENOENT)
             without_file.insert(done.table_name);
-    return std::any_of(without_file.begin(), without_file.end(),
-                       [this](const std::string &name) { return has_another_file(name); });
+    for (const std::string &name : without_file)
+        if (has_another_file(name)) return name;
+    return "";
 }
 
 // Nobody can still ask for a row of a table that the transaction has emptied: neither the journal nor the
