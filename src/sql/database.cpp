@@ -126,7 +126,10 @@ int database::sync() {
 
 table_image &database::renumber(const std::string &table_name) {
     const table_place former = tables_[table_name].rows;
+    const auto file_name = files_[table_name].name;
     create(former->shared_definition(), static_cast<std::uint16_t>(former->numbering() + 1));
+    // The journal has done away with that file already, and still has when it was lost and somebody finds it.
+    if (file_name) changes_.back().file = files_[table_name].name = file_name;
     table_image &table = *tables_[table_name].rows;
     for (std::int32_t i = 0; i < former->end(); ++i)
         if (const std::uint8_t *row = former->row(i)) put(table, table.end(), row);

@@ -530,6 +530,21 @@ TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_or_overwritten_is_re
     EXPECT_TRUE(in_process([] { return values("FIRST") == std::vector{1, 2, 3, 4}; }));
 }
 
+TEST_F(store_faults, an_emptied_table_stays_empty_when_its_lost_file_is_found) {
+    const std::string lost = root_.read("FIRSTM.dat");
+    ASSERT_EQ(store_connect(false), 0);
+    for (int round = 0; round < 2; ++round) {
+        for (int i = 0; i < 1100; ++i) ASSERT_EQ(store_insert("FIRST", row(100 + i, "", i)), 0);
+        for (int i = store_read("FIRST", code_)->end(); i-- > 0;) ASSERT_EQ(store_erase("FIRST", i), 0);
+        ASSERT_EQ(store_commit(), 0);
+        std::filesystem::remove("FIRSTM.dat");
+    }
+    root_.write("FIRSTM.dat", lost);
+    ASSERT_EQ(store_begin(), 0);
+    EXPECT_EQ(values(store_read("FIRST", code_)), std::vector<std::int32_t>());
+    EXPECT_EQ(code_, 0);
+}
+
 TEST_F(store_faults, a_commit_to_a_table_whose_missing_file_comes_back_is_refused) {
     ASSERT_EQ(store_connect(false), 0);
     ASSERT_EQ(store_create_table(test_table("THIRD")), 0);
