@@ -156,16 +156,14 @@ void database::remove_deleted_rows() {
     for (const auto &[name, state] : std::map(journalled_))
         if (state == in_memory && name != dictionary_name && is_sparse(*tables_[name].rows)) renumber(name);
     if (changes_.empty()) return;
-    is_replayed_ = false;  // the rows in memory have numbers of their own, whatever comes of it
     // The rows that stay go to the journal first, and then to new data files. Without room for both the
     // journal gets them only where that makes it shorter.
-    if (free_bytes(directory_) >= bytes_of_changes() + bytes_to_write()) {
-        write_transaction();
-    } else {
-        changes_.clear();
-        shorten_journal();
-    }
+    const bool has_room = free_bytes(directory_) >= bytes_of_changes() + bytes_to_write();
+    const bool written = has_room && write_transaction();
     changes_.clear();
+    if (written) return;
+    is_replayed_ = false;  // the rows in memory have numbers of their own, whatever comes of it
+    shorten_journal();
     catch_up();
 }
 
@@ -289,7 +287,6 @@ bool database::checkpoint() {
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;
     if (make_room() && renew_files()) return true;
-    forget();  // the files of dropped tables are removed by now
     catch_up();
     if (!can_checkpoint() || !shorten_journal()) return false;
     catch_up();
