@@ -158,7 +158,8 @@ void database::remove_deleted_rows() {
     if (changes_.empty()) return;
     // The rows that stay go to the journal first, and then to new data files. Without room for both the
     // journal gets them only where that makes it shorter.
-    const bool has_room = free_bytes(directory_) >= bytes_of_changes() + bytes_to_write();
+    const std::uint64_t bytes = bytes_of_changes() + bytes_to_write();
+    const bool has_room = free_bytes(directory_) >= bytes + bytes / 8;  // a file's last block counts whole
     const bool written = has_room && write_transaction();
     changes_.clear();
     if (written) return;

@@ -137,7 +137,9 @@ TEST_F(store_room, the_journal_is_written_out_where_the_disk_is_not_known_to_be_
     free_blocks = 0;
     blocks_for_root = all_blocks;
     EXPECT_EQ(writes_out(2), geteuid() == 0);
-    EXPECT_EQ(values(), (std::vector{1, 2}));
+    blocks_for_root = 4096;  // which not even he gets from some file systems
+    EXPECT_FALSE(writes_out(3));
+    EXPECT_EQ(values(), (std::vector{1, 2, 3}));
 }
 
 // The rows that stay would go to the journal first, and could not leave it.
