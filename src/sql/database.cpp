@@ -126,7 +126,10 @@ int database::sync() {
 
 table_image &database::renumber(const std::string &table_name) {
     const table_place former = tables_[table_name].rows;
+    const auto file_name = files_[table_name].name;
     create(former->shared_definition(), static_cast<std::uint16_t>(former->numbering() + 1));
+    // The journal has done away with that file already, and still has when it was lost and somebody finds it.
+    if (file_name) changes_.back().file = files_[table_name].name = file_name;
     table_image &table = *tables_[table_name].rows;
     for (std::int32_t i = 0; i < former->end(); ++i)
         if (const std::uint8_t *row = former->row(i)) put(table, table.end(), row);
@@ -415,10 +418,11 @@ std::shared_ptr<const table_image> database::read(const std::string &table_name,
         }
         if (table && ((*table)->damage().found || journal_.state() == journal::damaged)) code = sql_rows_lost;
         if (code == sql_done || in_transaction_) return table ? *table : nullptr;
-        // A file may be ahead of the journal so far: a failure holds when nothing was committed meanwhile,
-        // and when the same files fail in the same way again.
+        // A file may be ahead of the journal so far, or somebody has put it there just now: a failure holds
+        // when the same files fail in the same way again.
         const std::pair failure(code, sources_of(table_name));
-        if (std::exchange(failed, failure) == failure || !catch_up()) return table ? *table : nullptr;
+        if (std::exchange(failed, failure) == failure) return table ? *table : nullptr;
+        catch_up();
     }
 }
 
@@ -444,11 +448,10 @@ table_image *database::to_change_rows(const std::string &table_name, int &code) 
 }
 
 int database::insert(table_image &table, const std::uint8_t *row) {
-    constexpr std::int32_t few = 1000;
     const std::string &name = table.definition().table_name;
     const std::int32_t deleted = table.end() - table.live_rows();
     const bool is_full = (std::int64_t{table.end()} + 1) * table.row_length() > largest_table;
-    const bool is_emptied = table.live_rows() == 0 && deleted > few;
+    const bool is_emptied = table.live_rows() == 0 && deleted > few_rows;
     // The rows of a full table are copied only when that makes room for many.
     if (is_full && deleted < table.end() / 8) return refuse(sql_not_written, "table " + name + " is full");
     table_image &roomy = is_full || is_emptied ? renumber(name) : table;
@@ -486,12 +489,13 @@ void database::drop(const std::string &table_name) {
     std::erase_if(changes_, [&table_name](const change &former) { return former.table_name == table_name; });
     // The journal may name a file that was removed since. Whoever brings it back puts it over this change.
     if (table_file &file = files_[table_name]; file.state.file.error == ENOENT) file.name = {};
-    replace_file(change_action::dropped, table_name, 0);
+    note_replacement(change_action::dropped, table_name, 0);
     journalled_[table_name] = gone;
     tables_.erase(table_name);
 }
 
-void database::replace_file(change_action action, const std::string &table_name, std::uint16_t numbering) {
+void database::note_replacement(change_action action, const std::string &table_name,
+                                std::uint16_t numbering) {
     table_file &file = files_[table_name];
     // A file that has taken the place of the one that the transaction has read is somebody's.
     const auto table = tables_.find(table_name);

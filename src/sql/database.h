@@ -33,6 +33,9 @@ class database {
   public:
     // The database of the working directory; a connected process keeps the database that it connected to.
     static database &current();
+    // Deleted rows keep their places until there are more of them than that, and than rows. Only a test
+    // changes it.
+    static inline std::int32_t few_rows = 1000;
 
     int connect(bool without_dictionary);
     int disconnect();
@@ -144,11 +147,13 @@ class database {
     std::shared_ptr<const table_definition> define(const std::string &table_name, int &code);
     table_place *load(const std::string &table_name, int &code);
     // Notes that a table is created or dropped, which does away with the data file that is there.
-    void replace_file(change_action action, const std::string &table_name, std::uint16_t numbering);
+    void note_replacement(change_action action, const std::string &table_name, std::uint16_t numbering);
     // Gives the live rows new numbers, and so the places of the deleted ones back.
     table_image &renumber(const std::string &table_name);
     void let_go_of_tables();
     void remove_deleted_rows();
+    // The first changed table that had no file when the transaction saw it, and has one now; empty without.
+    std::string find_returned_file() const;
     void renumber_emptied();
     bool write_transaction();
 
@@ -157,7 +162,10 @@ class database {
     bool checkpoint();
     bool can_checkpoint();
     void plan_checkpoint();
-    std::uint64_t bytes_to_write() const;
+    std::uint64_t bytes_to_write() const;    // to data files
+    std::uint64_t bytes_of_changes() const;  // in the journal
+    void discard_leftovers();
+    bool make_room();
     bool renew_files();
     bool write_journalled(std::vector<std::string> &file_names);
     bool shorten_journal();

@@ -135,7 +135,7 @@ int database::renew_dictionary(const std::vector<table_definition> &tables) {
         if (state == in_file) state = in_memory;
         if (name == own_name || state != in_memory || tables_[name].rows->damage().found) continue;
         const table_image &table = *tables_[name].rows;
-        replace_file(change_action::created, name, table.numbering());
+        note_replacement(change_action::created, name, table.numbering());
         if (table.end() > 0) changes_.push_back({change_action::changed_rows, name, 0, table.end()});
     }
     return sql_done;

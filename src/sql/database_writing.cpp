@@ -18,11 +18,8 @@
 
 namespace {
 
-// Deleted rows keep their places until there are more of them than that, and than rows.
-constexpr std::int32_t few_rows = 1000;
-
 bool is_sparse(const table_image &table) {
-    return table.end() - table.live_rows() >= table.live_rows() + few_rows;
+    return table.end() - table.live_rows() >= table.live_rows() + database::few_rows;
 }
 
 }  // namespace
@@ -96,9 +93,13 @@ int database::commit() {
     if (!changes_.empty() && (memory_is_doubtful() || !is_replayed_)) code = sql_not_written;
     if (code == sql_done && !changes_.empty() && !journal_.is_as_read())
         code = refuse(sql_not_written, std::string(journal_name) + " has changed, or cannot be read");
+    if (const std::string table = code == sql_done ? find_returned_file() : ""; !table.empty())
+        code = refuse(sql_not_written, "somebody has just put a file there for table " + table);
     if (code == sql_done) renumber_emptied();
-    if (code == sql_done && !changes_.empty() && !write_transaction())
+    if (code == sql_done && !changes_.empty() && !write_transaction()) {
         code = refuse(sql_not_written, std::strerror(errno));
+        discard_leftovers();  // the next one may find room
+    }
     // An empty file looks like something to clean away.
     if (code == sql_done && !changes_.empty() && !journal_.is_in_place(directory_))
         code = refuse(sql_not_written, std::string("somebody has removed ") + journal_name);
@@ -148,18 +149,35 @@ int database::disconnect() {
 void database::remove_deleted_rows() {
     for (const std::string &name : std::exchange(sparse_, {})) {
         int code;
-        if (!journalled_.contains(name) && load(name, code) && code == sql_done &&
+        if (!journalled_.contains(name) && load(name, code) && !tables_[name].rows->damage().found &&
             is_sparse(*tables_[name].rows))
             renumber(name);
     }
     for (const auto &[name, state] : std::map(journalled_))
         if (state == in_memory && name != dictionary_name && is_sparse(*tables_[name].rows)) renumber(name);
     if (changes_.empty()) return;
-    if (!write_transaction()) {
-        forget();
-        catch_up();
-    }
+    // The rows that stay go to the journal first, and then to new data files. Without room for both the
+    // journal gets them only where that makes it shorter.
+    const std::uint64_t bytes = bytes_of_changes() + bytes_to_write();
+    const bool has_room = free_bytes(directory_) >= bytes + bytes / 8;  // a file's last block counts whole
+    const bool written = has_room && write_transaction();
     changes_.clear();
+    if (written) return;
+    is_replayed_ = false;  // the rows in memory have numbers of their own, whatever comes of it
+    shorten_journal();
+    catch_up();
+}
+
+// The changes of a table without a file do not say to which one they belong.
+std::string database::find_returned_file() const {
+    std::set<std::string> without_file;
+    for (const change &done : changes_)
+        if (const auto file = files_.find(done.table_name);
+            file != files_.end() && file->second.state.file.error == ENOENT)
+            without_file.insert(done.table_name);
+    for (const std::string &name : without_file)
+        if (has_another_file(name)) return name;
+    return "";
 }
 
 // Nobody can still ask for a row of a table that the transaction has emptied: neither the journal nor the
@@ -186,12 +204,30 @@ bool database::can_checkpoint() {
     });
 }
 
-// Removes the files of dropped tables, and writes the others that the journal speaks of beside their data
-// files. False also when somebody has put another file there meanwhile.
-bool database::write_journalled(std::vector<std::string> &file_names) {
+// Only who has the lock writes new files, so that any other is a killed process's. Its journal still speaks
+// of their tables.
+void database::discard_leftovers() {
+    if (!journal_.is_in_place(directory_)) return;  // who has removed it has let others in
+    std::vector<std::string> file_names;
+    for (const auto &[name, state] : journalled_)
+        file_names.push_back(cvt_table_name_into_cql_file_name(name));
+    discard_new_table_files(directory_, file_names);
+    journal::discard_new(directory_);
+}
+
+// Removes what nobody needs, and tells whether the new data files find room. False also when the file of a
+// dropped table is still there.
+bool database::make_room() {
+    discard_leftovers();
     for (const auto &[name, state] : journalled_)
         if (state == gone && !remove_table_file(directory_, cvt_table_name_into_cql_file_name(name)))
             return false;
+    return free_bytes(directory_) >= bytes_to_write();
+}
+
+// Writes the tables that the journal speaks of beside their data files. False also when somebody has put
+// another file there meanwhile.
+bool database::write_journalled(std::vector<std::string> &file_names) {
     for (const auto &[name, state] : journalled_) {
         if (state != in_memory) continue;
         file_names.push_back(cvt_table_name_into_cql_file_name(name));
@@ -213,6 +249,17 @@ std::uint64_t database::bytes_to_write() const {
     return bytes;
 }
 
+std::uint64_t database::bytes_of_changes() const {
+    std::uint64_t bytes = 0;
+    for (const change &one : changes_) {
+        bytes += sizeof(change_header) + one.table_name.size();
+        if (one.action == change_action::changed_rows)
+            bytes +=
+                std::uint64_t(one.end_row - one.first_row) * tables_.at(one.table_name).rows->row_length();
+    }
+    return bytes;
+}
+
 // Every process that connects reads the journal whole, and it takes room on the disk: it is not to be much
 // longer than the tables that it speaks of. Nor is it to be written out for every few commits.
 void database::plan_checkpoint() {
@@ -221,13 +268,17 @@ void database::plan_checkpoint() {
     const std::uint64_t room_for_files = bytes + 2 * block * journalled_.size();
     plan_.from = length;
     plan_.to = length + std::clamp(free / 4, block, shortest / 4);
-    plan_.due = std::clamp(4 * (bytes + cost_of_table * journalled_.size()), shortest, longest);
-    if (free >= longest + room_for_files) return;
-    // The new data files must find room beside the old ones. Where they do not, the journal at least must
-    // find room for a shorter one. Half of what remains is left to others.
-    const std::uint64_t half = (length + free) / 2;
-    plan_.due =
-        std::min(plan_.due, free < room_for_files ? half : std::max(half - room_for_files / 2, bytes / 16));
+    const std::uint64_t usual =
+        std::clamp(4 * (bytes + cost_of_table * journalled_.size()), shortest, longest);
+    const std::uint64_t half = (length + free) / 2;  // the other half is left to others
+    const bool has_plenty = free >= longest + room_for_files;
+    const bool files_find_room = free >= room_for_files;  // the new ones beside the old ones
+    if (has_plenty)
+        plan_.due = usual;
+    else if (files_find_room)
+        plan_.due = std::min(usual, std::max(half - room_for_files / 2, bytes / 16));
+    else  // the journal at least must find room for a shorter one
+        plan_.due = std::min(usual, half);
 }
 
 bool database::checkpoint() {
@@ -236,12 +287,11 @@ bool database::checkpoint() {
     if (journal_.position() == 0) return true;
     // No data file may be ahead of what a power failure leaves of the journal.
     if (!journal_.sync()) return false;
-    const auto has_room = [this] { return free_bytes(directory_) >= bytes_to_write(); };
-    if (has_room() && renew_files()) return true;
+    if (make_room() && renew_files()) return true;
     catch_up();
     if (!can_checkpoint() || !shorten_journal()) return false;
     catch_up();
-    return can_checkpoint() && has_room() && renew_files();
+    return can_checkpoint() && make_room() && renew_files();
 }
 
 bool database::renew_files() {
@@ -265,16 +315,10 @@ bool database::shorten_journal() {
     bool done = described == journalled_.end() || described->second != in_memory ||
                 add_difference_from_file(dictionary);
     for (const auto &[name, state] : journalled_) {
-        if (state == gone) replace_file(change_action::dropped, name, 0);
+        if (state == gone) note_replacement(change_action::dropped, name, 0);
         if (state == in_memory && name != dictionary) done = done && add_difference_from_file(name);
     }
-    std::uint64_t length = 0;
-    for (const change &one : changes_) {
-        length += sizeof(change_header) + one.table_name.size();
-        if (one.action == change_action::changed_rows)
-            length += std::uint64_t(one.end_row - one.first_row) * tables_[one.table_name].rows->row_length();
-    }
-    done = done && length < journal_.position() / 2 &&
+    done = done && bytes_of_changes() < journal_.position() / 2 &&
            journal_.replace(directory_, [this] { return write_transaction(); });
     deferred_sync_ = was_deferred;
     changes_.clear();
@@ -302,7 +346,7 @@ bool database::add_difference_from_file(const std::string &table_name) {
     if (former)
         changes_.push_back({change_action::based_on_file, table_name, 0, 0, file.state.checksum});
     else
-        replace_file(change_action::created, table_name, table.numbering());
+        note_replacement(change_action::created, table_name, table.numbering());
     for (std::int32_t i = 0; i < table.end(); ++i) {
         if (former && i < former->end() && table.has_same_row(*former, i)) continue;
         if (change &last = changes_.back(); last.action == change_action::changed_rows && last.end_row == i)

@@ -141,7 +141,10 @@ file_identity identify(int directory, const std::string &name) {
 std::uint64_t free_bytes(int directory) {
     struct statvfs status;
     if (fstatvfs(directory, &status) != 0 || status.f_blocks == 0) return UINT64_MAX;
-    return std::uint64_t{geteuid() == 0 ? status.f_bfree : status.f_bavail} * status.f_frsize;
+    // Some file systems keep a fiftieth of their blocks, or 4096, from the super-user too.
+    const fsblkcnt_t kept = std::min({status.f_blocks / 50, fsblkcnt_t{4096}, status.f_bfree});
+    const fsblkcnt_t for_root = std::max(status.f_bavail, status.f_bfree - kept);
+    return std::uint64_t{geteuid() == 0 ? for_root : status.f_bavail} * status.f_frsize;
 }
 
 bool is_absent(int directory, const std::string &name) {

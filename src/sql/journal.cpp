@@ -278,12 +278,14 @@ bool journal::replace(int directory, const std::function<bool()> &write) {
     take(std::move(file));
     if ((write && !write()) || renameat(directory, new_journal_name, directory, journal_name) != 0) {
         take(std::exchange(former_, {}));
-        unlinkat(directory, new_journal_name, 0);  // the disk may be full
+        discard_new(directory);  // the disk may be full
         return false;
     }
     former_ = {};
     return fsync(directory) == 0;
 }
+
+void journal::discard_new(int directory) { unlinkat(directory, new_journal_name, 0); }
 
 std::string journal::keep_copy(int directory) const {
     constexpr int most_copies = 1000;
@@ -303,7 +305,7 @@ std::string journal::keep_copy(int directory) const {
     if (length == 0 && copy.sync() && renameat(directory, new_journal_name, directory, name.c_str()) == 0 &&
         fsync(directory) == 0)
         return name;
-    unlinkat(directory, new_journal_name, 0);  // the disk may be full
+    discard_new(directory);  // the disk may be full
     return "";
 }
 

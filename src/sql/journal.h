@@ -80,6 +80,8 @@ class journal {
     // `write` commits to it, and is then the journal of whoever asks it. After a failure this one has its
     // place still, and is open at its beginning.
     bool replace(int directory, const std::function<bool()> &write = {});
+    // Removes what a killed process has left of one, or of a copy. For the holder of the lock.
+    static void discard_new(int directory);
 
     // Copies the whole file, lastingly, to the first free name of SBDICTOP.SOS.1, .2 and so on. Answers that
     // name; empty when it cannot be done.

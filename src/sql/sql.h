@@ -34,7 +34,7 @@ enum sql_code : int {
     sql_duplicate_key = -2,
     sql_already_in_dictionary = -19,
     sql_not_written = -3,  // the disk refused: nothing of the transaction is kept
-    sql_locked = -4,       // another process is writing, for seven seconds already
+    sql_locked = -4,       // another process is writing, and waiting for it was in vain
     sql_rows_lost = -5,    // fewer or other rows than were committed: a damaged file or journal
     sql_no_dictionary = -10000,
     sql_not_connected = -10010,

@@ -294,6 +294,31 @@ TEST_F(store_faults, a_damaged_table_is_read_beside_writers_that_come_and_go) {
     EXPECT_EQ(code_, sql_rows_lost);
 }
 
+TEST_F(store_faults, a_file_that_is_put_back_at_any_moment_of_a_reading_is_read) {
+    constexpr int most_looks = 6;  // at data files
+    const std::string whole = root_.read("FIRSTM.dat"), other = root_.read("SECONDM.dat");
+    ASSERT_TRUE(in_process([] {
+        return store_connect(false) == 0 && store_update("FIRST", 0, row(1, "", 9)) == 0 &&
+               store_commit() == 0;
+    }));
+    for (int look = 1; look <= most_looks; ++look) {
+        root_.write("FIRSTM.dat", other);
+        EXPECT_TRUE(in_process([&] {
+            store_read("FIRST", code_);
+            const bool was_lost = code_ == sql_rows_lost;
+            root_.write("FIRSTM.dat", other.substr(0, 50));
+            at_data_file = [&, looks = 0]() mutable {
+                if (++looks != look) return;
+                root_.write("new", whole);
+                std::filesystem::rename("new", "FIRSTM.dat");
+            };
+            const auto found = store_read("FIRST", code_);
+            return was_lost && (code_ == sql_rows_lost || values(found) == std::vector{9, 2, 3});
+        })) << "look "
+            << look;
+    }
+}
+
 TEST_F(store_faults, others_connect_while_the_index_of_the_dictionary_is_made_anew) {
     int asked[2], told[2];
     ASSERT_EQ(pipe(asked), 0);
@@ -503,6 +528,33 @@ TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_or_overwritten_is_re
     EXPECT_EQ(store_insert("FIRST", row(4, "", 4)), 0);
     EXPECT_EQ(store_commit(), 0);
     EXPECT_TRUE(in_process([] { return values("FIRST") == std::vector{1, 2, 3, 4}; }));
+}
+
+TEST_F(store_faults, an_emptied_table_stays_empty_when_its_lost_file_is_found) {
+    const std::string lost = root_.read("FIRSTM.dat");
+    ASSERT_EQ(store_connect(false), 0);
+    for (int round = 0; round < 2; ++round) {
+        for (int i = 0; i < 1100; ++i) ASSERT_EQ(store_insert("FIRST", row(100 + i, "", i)), 0);
+        for (int i = store_read("FIRST", code_)->end(); i-- > 0;) ASSERT_EQ(store_erase("FIRST", i), 0);
+        ASSERT_EQ(store_commit(), 0);
+        std::filesystem::remove("FIRSTM.dat");
+    }
+    root_.write("FIRSTM.dat", lost);
+    ASSERT_EQ(store_begin(), 0);
+    EXPECT_EQ(values(store_read("FIRST", code_)), std::vector<std::int32_t>());
+    EXPECT_EQ(code_, 0);
+}
+
+TEST_F(store_faults, a_commit_to_a_table_whose_missing_file_comes_back_is_refused) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table("THIRD")), 0);
+    ASSERT_EQ(store_insert("THIRD", row(1, "", 1)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    ASSERT_EQ(store_erase("THIRD", 0), 0);
+    root_.write("THIRDM.dat", root_.read("FIRSTM.dat"));
+    EXPECT_EQ(store_commit(), sql_not_written);
+    std::filesystem::remove("THIRDM.dat");
+    EXPECT_EQ(values("THIRD"), std::vector{1});
 }
 
 TEST_F(store_faults, the_lock_is_waited_for_as_long_as_others_commit) {

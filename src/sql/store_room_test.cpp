@@ -2,9 +2,12 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/statvfs.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
+#include <functional>
 
 #include "sql/journal.h"
 #include "sql/sql.h"
@@ -14,18 +17,21 @@
 namespace {
 
 constexpr fsblkcnt_t all_blocks = 1 << 30;
-fsblkcnt_t free_blocks = all_blocks;
+fsblkcnt_t free_blocks = all_blocks, blocks_for_root = 0;
 bool tells_room = true;
+std::function<void()> at_question;  // for the room: each checkpoint asks before it writes
 
 }  // namespace
 
 // Takes the place of the C library's in this test program.
 extern "C" int fstatvfs(int, struct statvfs *status) noexcept {
+    if (at_question) at_question();
     *status = {};
     status->f_frsize = 4096;
     if (!tells_room) return 0;
     status->f_blocks = all_blocks;
-    status->f_bfree = status->f_bavail = free_blocks;
+    status->f_bavail = free_blocks;
+    status->f_bfree = free_blocks + blocks_for_root;
     return 0;
 }
 
@@ -38,8 +44,27 @@ class store_room : public testing::Test {
         store_disconnect();
         store_defer_sync(false);
         free_blocks = all_blocks;
+        blocks_for_root = 0;
         tells_room = true;
     }
+    // Leaves the file of NUMBERS with 500 of 2000 rows, and this process connected.
+    static void write_deleted_rows() {
+        ASSERT_EQ(store_connect(false), 0);
+        ASSERT_EQ(store_create_table(test_table("OTHER")), 0);
+        ASSERT_EQ(store_insert("OTHER", row(1, "", 0)), 0);
+        ASSERT_EQ(store_create_table(test_table()), 0);
+        for (int i = 0; i < 2000; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", i)), 0);
+        for (int i = 0; i < 1500; ++i) ASSERT_EQ(store_erase("NUMBERS", i), 0);
+        free_blocks = 100;  // the journal is written out soon
+        std::uintmax_t longest = 0;
+        for (int i = 0; std::filesystem::file_size(journal_name) >= longest; ++i) {
+            ASSERT_LT(i, 1000);
+            longest = std::filesystem::file_size(journal_name);
+            ASSERT_EQ(store_update("OTHER", 0, row(1, "", i)), 0);
+            ASSERT_EQ(store_commit(), 0);
+        }
+    }
+
     temporary_root root_;
 };
 
@@ -95,16 +120,112 @@ TEST_F(store_room, a_shorter_journal_names_the_same_files) {
     EXPECT_EQ(values(), std::vector{20});
 }
 
-// Some file systems, such as those of the network, answer with zeros.
-TEST_F(store_room, the_journal_is_written_out_where_the_room_is_not_told) {
-    tells_room = false;
+TEST_F(store_room, the_journal_is_written_out_where_the_disk_is_not_known_to_be_full) {
+    const auto writes_out = [](int value) {
+        EXPECT_EQ(store_connect(false), 0);
+        EXPECT_EQ(store_insert("NUMBERS", row(value, "", value)), 0);
+        EXPECT_EQ(store_commit(), 0);
+        store_disconnect();
+        return std::filesystem::file_size(journal_name) == 0;
+    };
     ASSERT_EQ(store_connect(false), 0);
     ASSERT_EQ(store_create_table(test_table()), 0);
-    ASSERT_EQ(store_insert("NUMBERS", row(1, "", 1)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    tells_room = false;  // as some file systems of the network, which answer with zeros
+    EXPECT_TRUE(writes_out(1));
+    tells_room = true;
+    free_blocks = 0;
+    blocks_for_root = all_blocks;
+    EXPECT_EQ(writes_out(2), geteuid() == 0);
+    blocks_for_root = 4096;  // which not even he gets from some file systems
+    EXPECT_FALSE(writes_out(3));
+    EXPECT_EQ(values(), (std::vector{1, 2, 3}));
+}
+
+// The rows that stay would go to the journal first, and could not leave it.
+TEST_F(store_room, deleted_rows_stay_in_the_file_while_the_disk_is_full) {
+    write_deleted_rows();
+    ASSERT_EQ(store_update("OTHER", 0, row(1, "", -1)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    const auto length = std::filesystem::file_size(journal_name);
+    free_blocks = 0;
+    store_disconnect();
+    EXPECT_LE(std::filesystem::file_size(journal_name), length);
+    EXPECT_EQ(values().size(), 500u);
+}
+
+TEST_F(store_room, rows_deleted_on_a_full_disk_make_the_journal_shorter) {
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_create_table(test_table()), 0);
+    for (int i = 0; i < 5000; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", i)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    const auto length = std::filesystem::file_size(journal_name);
+    for (int i = 1; i < 5000; ++i) ASSERT_EQ(store_erase("NUMBERS", i), 0);
+    ASSERT_EQ(store_commit(), 0);
+    free_blocks = 0;
+    store_disconnect();
+    EXPECT_LT(std::filesystem::file_size(journal_name), length / 4);
+    EXPECT_EQ(values(), std::vector{0});
+}
+
+TEST_F(store_room, a_damaged_file_with_deleted_rows_stays_as_it_is) {
+    write_deleted_rows();
+    const auto length = std::filesystem::file_size("NUMBERSM.dat") - 100;
+    std::filesystem::resize_file("NUMBERSM.dat", length);
+    store_disconnect();
+    EXPECT_EQ(std::filesystem::file_size("NUMBERSM.dat"), length);
+    int code;
+    store_read("NUMBERS", code);
+    EXPECT_EQ(code, sql_rows_lost);
+}
+
+TEST_F(store_room, a_full_disk_gets_back_what_nobody_needs) {
+    ASSERT_EQ(store_connect(false), 0);
+    for (const char *name : {"NUMBERS", "OTHER"}) {
+        ASSERT_EQ(store_create_table(test_table(name)), 0);
+        ASSERT_EQ(store_insert(name, row(1, "", 1)), 0);
+    }
     ASSERT_EQ(store_commit(), 0);
     store_disconnect();
+    const auto killed_processes = {"OTHERM.new", "OTHERM.idx.new", "SBDICTOP.new"};
+    for (const char *name : killed_processes) std::ofstream(name) << "left";
+    free_blocks = 0;
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_drop_table("NUMBERS"), 0);
+    ASSERT_EQ(store_update("OTHER", 0, row(1, "", 2)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    for (const char *name : killed_processes) EXPECT_FALSE(std::filesystem::exists(name)) << name;
+    EXPECT_FALSE(std::filesystem::exists("NUMBERSM.dat"));
+    EXPECT_EQ(values("OTHER"), std::vector{2});
+}
+
+TEST_F(store_room, a_file_that_is_put_there_before_a_checkpoint_or_during_it_is_seen) {
+    constexpr int rows = 20000;
+    ASSERT_EQ(store_connect(false), 0);
+    for (const char *name : {"NUMBERS", "OTHER"}) ASSERT_EQ(store_create_table(test_table(name)), 0);
+    ASSERT_EQ(store_insert("NUMBERS", row(-1, "", -1)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+
+    // The table's own file keeps nobody from writing the journal out, here at the commit.
+    free_blocks = 100;
+    ASSERT_EQ(store_connect(false), 0);
+    for (int i = 0; i < rows; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", i)), 0);
+    std::filesystem::copy_file("NUMBERSM.dat", "saved");
+    std::filesystem::rename("saved", "NUMBERSM.dat");
+    ASSERT_EQ(store_commit(), 0);
     EXPECT_EQ(std::filesystem::file_size(journal_name), 0u);
-    EXPECT_EQ(values(), std::vector{1});
+    EXPECT_EQ(values().size(), rows + 1u);
+
+    // Another one is not overwritten.
+    ASSERT_EQ(store_erase("NUMBERS", 0), 0);
+    ASSERT_EQ(store_commit(), 0);
+    const std::string other = root_.read("OTHERM.dat");
+    at_question = [&] { root_.write("NUMBERSM.dat", other); };
+    store_disconnect();
+    at_question = nullptr;
+    EXPECT_EQ(root_.read("NUMBERSM.dat"), other);
 }
 
 // Each of these transactions is longer than any journal, so that its commit brings the data files up to date.

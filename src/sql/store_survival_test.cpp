@@ -285,14 +285,22 @@ TEST(store_survival, a_full_disk_gives_an_error_and_leaves_the_former_state) {
     ASSERT_EQ(store_create_table(test_table()), 0);
     ASSERT_EQ(store_insert("NUMBERS", row(-1, "", 1)), 0);
     ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    ASSERT_EQ(store_connect(false), 0);
     const auto insert_many = [] {
         for (int i = 0; i < 20000; ++i) ASSERT_EQ(store_insert("NUMBERS", row(i, "", i)), 0);
     };
-    insert_many();
+    for (const bool has_lock : {true, false}) {
+        insert_many();
+        const full_disk full(100000);
+        root.write("NUMBERSM.new", "a killed process's, or that of another who has the lock by now");
+        if (!has_lock) std::filesystem::remove("SBDICTOP.SOS");
+        EXPECT_EQ(store_commit(), sql_not_written);
+        EXPECT_EQ(std::filesystem::exists("NUMBERSM.new"), !has_lock);
+        EXPECT_EQ(values(), std::vector{1});
+    }
     {
         const full_disk full(100000);
-        EXPECT_EQ(store_commit(), sql_not_written);
-        EXPECT_EQ(values(), std::vector{1});
         EXPECT_EQ(store_insert("NUMBERS", row(0, "", 2)), 0);
         EXPECT_EQ(store_commit(), 0) << "there is room for a little";
     }

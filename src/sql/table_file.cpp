@@ -248,7 +248,9 @@ bool replace_table_files(int directory, const std::vector<std::string> &file_nam
 }
 
 void discard_new_table_files(int directory, const std::vector<std::string> &file_names) {
-    for (const std::string &name : file_names) unlinkat(directory, (name + successor).c_str(), 0);
+    for (const std::string &name : file_names)
+        for (const char *extension : {"", ".idx"})
+            unlinkat(directory, (name + extension + successor).c_str(), 0);
 }
 
 bool remove_table_file(int directory, const std::string &file_name) {

@@ -77,7 +77,7 @@ bool sync_new_table_files(int directory, const std::vector<std::string> &file_na
 // Renames them; the names last once the directory is synchronised. After a failure some tables may still have
 // their former file.
 bool replace_table_files(int directory, const std::vector<std::string> &file_names);
-// Removes the new data files that write_table_file left; the present ones stay.
+// Removes the new files that write_table_file has left, also in a killed process; the present ones stay.
 void discard_new_table_files(int directory, const std::vector<std::string> &file_names);
 
 // False when one of the two files is still there.
