@@ -167,6 +167,7 @@ bool database::catch_up() {
     if (news == journal::replaced) {
         forget();
         journal_.open(directory_);
+        if (has_another_file(std::string(dictionary_name))) tables_.clear();  // some may have been dropped
     }
     is_replayed_ = false;
     const std::uint64_t known = journal_.position();
