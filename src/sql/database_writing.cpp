@@ -236,7 +236,7 @@ bool database::write_journalled(std::vector<std::string> &file_names) {
     }
     return sync_new_table_files(directory_, file_names) &&
            std::none_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
-               return table.second == in_memory && has_another_file(table.first);
+               return table.second != gone && has_another_file(table.first);
            });
 }
 
