@@ -530,6 +530,27 @@ TEST_F(store_faults, a_commit_to_a_journal_that_was_removed_or_overwritten_is_re
     EXPECT_TRUE(in_process([] { return values("FIRST") == std::vector{1, 2, 3, 4}; }));
 }
 
+TEST_F(store_faults, a_file_that_is_put_over_a_finished_table_during_a_checkpoint_is_seen) {
+    const std::string other = root_.read("FIRSTM.dat");
+    ASSERT_TRUE(in_process([] {
+        return store_connect(false) == 0 && store_insert("FIRST", row(4, "", 4)) == 0 && store_commit() == 0;
+    }));
+    const std::string commit = root_.read(journal_name);
+    ASSERT_EQ(store_connect(false), 0);
+    ASSERT_EQ(store_begin(), 0);
+    ASSERT_EQ(store_disconnect(), 0);
+    ASSERT_NE(root_.read("FIRSTM.dat"), other);
+    root_.write(journal_name, commit);  // as if killed before it has emptied the journal
+    EXPECT_TRUE(in_process([&] {
+        const bool done =
+            store_connect(false) == 0 && store_insert("SECOND", row(4, "", 4)) == 0 && store_commit() == 0;
+        at_removal = [&] { root_.write("FIRSTM.dat", other); };
+        store_disconnect();
+        return done;
+    }));
+    EXPECT_EQ(values("FIRST"), (std::vector{1, 2, 3, 4})) << "the journal has lost the last one";
+}
+
 TEST_F(store_faults, an_emptied_table_stays_empty_when_its_lost_file_is_found) {
     const std::string lost = root_.read("FIRSTM.dat");
     ASSERT_EQ(store_connect(false), 0);
