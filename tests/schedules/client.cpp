@@ -28,6 +28,11 @@ bool is_kept(const std::string &journal, std::string_view table) {
            });
 }
 
+std::size_t journal_length() {
+    const auto journal = host.disk.find(journal_name);
+    return journal ? journal->bytes.size() : 0;
+}
+
 table_rows_by_key &changeable(database_state &state, int table) {
     const auto copy = std::make_shared<table_rows_by_key>(*state[table]);
     state[table] = copy;
@@ -55,7 +60,7 @@ void client::fail(const std::string &what) const { host.stop(std::to_string(numb
 
 bool client::is_troubled() {
     was_troubled = was_troubled || deeds_before_ != somebody.deeds() || somebody.is_any_damaged() ||
-                   !truth.restored().empty();
+                   truth.was_restored();
     return was_troubled;
 }
 
@@ -75,8 +80,9 @@ std::vector<client::world> client::worlds_since(std::size_t moment) {
     return found;
 }
 
-// A table may be another since somebody has restored a file.
+// A table may be another when somebody has restored a file since the transaction began.
 void client::add_restored_worlds() {
+    if (touches_before_ == somebody.touches()) return;
     if (worlds_.empty() || std::exchange(known_moment_, truth.moment()) == truth.moment()) return;
     for (const auto &[table, contents] : truth.restored()) {
         const std::vector<world> former = worlds_;
@@ -206,7 +212,8 @@ void client::read_table(int table, const std::string &when) {
     const auto found = store_read(table_names[table], code);
     if (code != sql_done && code != sql_no_such_table) {
         if (!is_troubled()) fail(what + " answers " + std::to_string(code));
-        if (!found || truth.restored().empty() || may_lack_rows()) return;  // an old file has all its rows
+        // An old file has all its rows.
+        if (!found || !truth.restored().contains(table) || may_lack_rows()) return;
     }
     std::string fault;
     const table_state seen = found ? contents(table, *found, fault) : nullptr;
@@ -267,6 +274,15 @@ void client::note_renewals(tampering::renewal most) {
         somebody.renew(table, std::min(how, most), deeds_before_);
 }
 
+// What a transaction has changed is as it has left it, unless somebody was at the files meanwhile.
+void client::settle_changed_tables() {
+    if (touches_before_ != somebody.touches()) return;
+    for (int table = 0; table < tables; ++table)
+        if (std::all_of(worlds_.begin(), worlds_.end(),
+                        [table](const world &one) { return !same(one.base[table], one.work[table]); }))
+            truth.settle(table);
+}
+
 void client::end_commit(int code) {
     if (std::exchange(in_commit_, false)) {
         truth.end_commit(code != sql_done ? database_model::refused
@@ -274,6 +290,7 @@ void client::end_commit(int code) {
                                           : database_model::on_disk);
         if (code == sql_done) last_commit_ = truth.moment();
         if (code == sql_done) note_renewals(tampering::renewed);
+        if (code == sql_done) settle_changed_tables();
     }
     if (given_up_ != 0 ? code != given_up_ : code != sql_done && !has_cause(code))
         fail("commit answers " + std::to_string(code));
@@ -313,7 +330,9 @@ void client::roll_back() {
 }
 
 void client::disconnect() {
+    const std::size_t length = host.is_alone() ? journal_length() : SIZE_MAX;  // others make it longer
     const int code = store_disconnect();
+    if (journal_length() > length) fail("disconnecting makes the journal longer");
     if (code == sql_done)
         truth.reach_disk(std::exchange(last_commit_, 0));
     else if (!is_troubled())
@@ -322,6 +341,7 @@ void client::disconnect() {
 }
 
 void client::write_once() {
+    touches_before_ = somebody.touches();
     if (!store_connected()) store_connect(false);
     insert(0, 2000 + number, 7);
     commit();
@@ -471,6 +491,7 @@ void client::perform(const task &one) {
         was_troubled = may_lack_rows_ =
             false;  // what a fault has refused is missing from the whole transaction
         deeds_before_ = somebody.deeds();
+        touches_before_ = somebody.touches();
     }
     found_lock_busy = is_interrupted = false;
     is_troubled();  // a commit of somebody else may heal the file meanwhile

@@ -4,6 +4,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
+#include <sys/statvfs.h>
 #include <sys/syscall.h>
 #include <time.h>
 #include <unistd.h>
@@ -56,6 +57,7 @@ int &lock_of(const open_file &opened) { return opened.file ? opened.file->locked
 
 void unlock(const open_file &opened, int descriptor) {
     if (lock_of(opened) != descriptor) return;
+    host.replaces_files = false;
     lock_of(opened) = -1;
     host.wake_waiting();
 }
@@ -232,12 +234,22 @@ int syncfs(int descriptor) noexcept {
     return 0;
 }
 
+// It only tells: somebody else may make room before the next write.
+int fstatvfs(int, struct statvfs *status) noexcept {
+    *status = {};
+    status->f_frsize = disk_page;
+    status->f_blocks = host.told_pages;
+    status->f_bfree = status->f_bavail = host.told_pages - std::min(host.told_pages, host.disk.pages());
+    return 0;
+}
+
 int renameat(int directory, const char *from, int, const char *to) {
     if (!is_directory(directory)) return answer(EBADF);
     if (host.fails("rename", std::string(from) + " to " + to, needs_room | changes)) return -1;
     const auto file = host.disk.find(from);
     if (!file) return answer(ENOENT);
     host.disk.rename(from, to);
+    host.replaces_files = std::string_view(to).ends_with("M.dat");
     file->changed = host.file_time();
     return 0;
 }

@@ -98,6 +98,7 @@ void database_model::lose_power() {
 }
 
 void database_model::restore(int table, const table_state &content) {
+    was_restored_ = true;
     restored_[table].push_back(content);
     become(now());
 }

@@ -49,6 +49,11 @@ class database_model {
     // mixture.
     void restore(int table, const table_state &content);
     const std::map<int, std::vector<table_state>> &restored() const { return restored_; }
+    bool was_restored() const { return was_restored_; }
+    // The last commit, which was acknowledged, began after that: the table is as it has left it.
+    void settle(int table) {
+        if (restored_.erase(table) > 0) become(news_);
+    }
 
   private:
     std::vector<database_state> with_restored(std::vector<database_state> states) const;
@@ -57,7 +62,7 @@ class database_model {
     std::vector<std::shared_ptr<const std::vector<database_state>>> history_;
     std::size_t on_disk_since_ = 0;
     std::vector<database_state> olds_, news_;  // of the commit under way
-    bool under_way_ = false, seen_ = false;
+    bool under_way_ = false, seen_ = false, was_restored_ = false;
     std::map<int, std::vector<table_state>> restored_;  // all that the tables may be
 };
 extern database_model truth;

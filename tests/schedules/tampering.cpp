@@ -25,6 +25,13 @@ bool is_writing() {
     return journal && journal->locked_by >= 0;
 }
 
+// Between its last look at the files and the new journal a checkpoint cannot see what is put there.
+bool is_checkpointing() {
+    return is_writing() && (host.replaces_files ||
+                            std::any_of(host.disk.files().begin(), host.disk.files().end(),
+                                        [](const auto &file) { return file.first.ends_with("M.new"); }));
+}
+
 }  // namespace
 
 bool tampering::does(const task &one) {
@@ -45,6 +52,7 @@ void tampering::damage_file(int table, int how) {
     const auto found = host.disk.find(file_of(table));
     if (files_.contains(table) || !found) return;
     ++deeds_;
+    ++touches_;
     claimed_.erase(table);
     damaged_file &one = files_[table];
     one.deed = deeds_;
@@ -91,6 +99,7 @@ void tampering::put_other_file(int table) {
 }
 
 void tampering::put(int table, const std::shared_ptr<disk_file> &file) {
+    ++touches_;
     file->changed = a_moment_later();
     host.disk.give_name(file_of(table), file);
     claimed_.erase(table);
@@ -100,7 +109,9 @@ void tampering::put(int table, const std::shared_ptr<disk_file> &file) {
 void tampering::differ_from_journal(int table, bool is_certain) {
     const table_state rows = contents_of_file(table, host.disk.find(file_of(table))->bytes);
     truth.restore(table, rows);
-    if (is_certain && !is_writing()) fresh_[table] = rows;
+    const bool may_be_dropped = std::any_of(truth.now().begin(), truth.now().end(),
+                                            [table](const database_state &one) { return !one[table]; });
+    if (is_certain && !(may_be_dropped ? is_writing() : is_checkpointing())) fresh_[table] = rows;
 }
 
 // What was damaged before its table was made anew is of no use to anybody.
