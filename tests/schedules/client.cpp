@@ -1,5 +1,7 @@
 #include "client.h"
 
+#include <fcntl.h>
+
 #include <algorithm>
 #include <utility>
 
@@ -15,17 +17,20 @@ namespace {
 client &me() { return *static_cast<client *>(host.running); }
 
 // Whether a kept journal has all that this one says of a table.
-bool is_kept(const std::string &journal, std::string_view table) {
-    constexpr std::size_t name_in_change = 12, length_in_change = 1;
-    std::size_t end = journal.rfind(table);
-    while (end != std::string::npos && end >= name_in_change &&
-           journal[end - name_in_change + length_in_change] != static_cast<char>(table.size()))
-        end = journal.rfind(table, end - 1);
-    return end == std::string::npos || end < name_in_change ||
-           std::any_of(host.disk.files().begin(), host.disk.files().end(), [&](const auto &file) {
-               return file.first.starts_with(std::string(journal_name) + ".") &&
-                      file.second->bytes.compare(0, end, journal, 0, end) == 0;
-           });
+bool is_kept(std::string_view table) {
+    journal present;
+    present.open(AT_FDCWD);
+    std::uint64_t end = 0;
+    for (std::string transaction; present.read(transaction);) {
+        const auto changes = read_changes(transaction);
+        for (const journal_change &change : *changes)
+            if (change.table_name == table) end = present.position();
+    }
+    const std::string &bytes = host.disk.find(journal_name)->bytes;
+    return std::any_of(host.disk.files().begin(), host.disk.files().end(), [&](const auto &file) {
+        return file.first.starts_with(std::string(journal_name) + ".") &&
+               file.second->bytes.compare(0, end, bytes, 0, end) == 0;
+    });
 }
 
 std::size_t journal_length() {
@@ -367,7 +372,6 @@ void client::recover_table(int table, bool salvages) {
     const auto state = here->journalled_.find(name);
     const bool gives_up =
         found && state != here->journalled_.end() && state->second == database::unreplayable;
-    const std::string journal = host.disk.find(journal_name)->bytes;
     if (salvages || code != sql_done) found = store_salvage(definitions[table]);
     std::string fault;
     const table_state seen = found ? contents(table, *found, fault) : nullptr;
@@ -385,8 +389,11 @@ void client::recover_table(int table, bool salvages) {
         for (world &one : worlds_) one.work[table] = seen;
     renewed_tables_[table] = is_expected ? tampering::perhaps_renewed : tampering::renewed;
     code = store_replace_table(definitions[table], static_cast<std::uint16_t>(found->numbering() + 1));
-    if (code == sql_done && gives_up && deeds == somebody.deeds() && !is_kept(journal, name))
-        fail("a repair gives up commits of " + std::string(name) + " that no kept journal has");
+    if (code == sql_done && gives_up && deeds == somebody.deeds())
+        host.run_alone(*this, [&] {
+            if (!is_kept(name))
+                fail("a repair gives up commits of " + std::string(name) + " that no kept journal has");
+        });
     for (int i = 0; i < found->end() && code == sql_done; ++i)
         if (const std::uint8_t *row = found->row(i)) code = store_insert(name, row);
     if (code != sql_done) return refused("a change", code);
