@@ -16,16 +16,25 @@ namespace {
 
 client &me() { return *static_cast<client *>(host.running); }
 
-// Whether a kept journal has all that this one says of a table.
-bool is_kept(std::string_view table) {
+// Where the last transaction that has changed a table ends in the journal; 0 when its file has all.
+std::uint64_t end_in_journal(std::string_view table) {
     journal present;
     present.open(AT_FDCWD);
     std::uint64_t end = 0;
     for (std::string transaction; present.read(transaction);) {
         const auto changes = read_changes(transaction);
-        for (const journal_change &change : *changes)
-            if (change.table_name == table) end = present.position();
+        for (const journal_change &change : *changes) {
+            const bool leaves_file =
+                change.action == change_action::abandoned || change.action == change_action::based_on_file;
+            if (change.table_name == table) end = leaves_file ? 0 : present.position();
+        }
     }
+    return end;
+}
+
+// Whether a kept journal has all that this one says of a table.
+bool is_kept(std::string_view table) {
+    const std::uint64_t end = end_in_journal(table);
     const std::string &bytes = host.disk.find(journal_name)->bytes;
     return std::any_of(host.disk.files().begin(), host.disk.files().end(), [&](const auto &file) {
         return file.first.starts_with(std::string(journal_name) + ".") &&
@@ -64,8 +73,8 @@ client::client(int number, std::vector<task> tasks, int checkpoint_at)
 void client::fail(const std::string &what) const { host.stop(std::to_string(number) + ": " + what); }
 
 bool client::is_troubled() {
-    was_troubled = was_troubled || deeds_before_ != somebody.deeds() || somebody.is_any_damaged() ||
-                   truth.was_restored();
+    was_troubled = was_troubled || touches_before_ != somebody.touches() || somebody.is_any_damaged() ||
+                   !truth.restored().empty();
     return was_troubled;
 }
 
@@ -217,8 +226,7 @@ void client::read_table(int table, const std::string &when) {
     const auto found = store_read(table_names[table], code);
     if (code != sql_done && code != sql_no_such_table) {
         if (!is_troubled()) fail(what + " answers " + std::to_string(code));
-        // An old file has all its rows.
-        if (!found || !truth.restored().contains(table) || may_lack_rows()) return;
+        if (!found || may_lack_rows()) return;  // an old file has all its rows
     }
     std::string fault;
     const table_state seen = found ? contents(table, *found, fault) : nullptr;
@@ -240,20 +248,21 @@ void client::read_put_files(const std::map<int, table_state> &put) {
         const auto found = store_read(table_names[table], code);
         std::string fault;
         const table_state seen = found ? contents(table, *found, fault) : nullptr;
-        const bool may_be_dropped =
-            code == sql_no_such_table &&
-            std::any_of(truth.now().begin(), truth.now().end(),
-                        [table = table](const database_state &one) { return !one[table]; });
+        const bool may_be_dropped = code == sql_no_such_table && truth.may_have(table, nullptr);
         if (!same(seen, rows) && !may_be_dropped)
             fail("a new process gives " + text(seen) + " of " + table_names[table] + ", not the " +
                  text(rows) + " of the file that somebody has put there");
-        if (code != sql_done) somebody.claim(table, rows);
+        if (code != sql_done)
+            somebody.claim(table, rows);
+        else if (end_in_journal(table_names[table]) > 0)
+            fail(std::string("nobody is told that the commits of ") + table_names[table] + " are lost");
     }
 }
 
 void client::read_all(const char *when) {
     was_troubled = may_lack_rows_ = false;
     deeds_before_ = somebody.deeds();
+    touches_before_ = somebody.touches();
     for (int table = 0; table < tables; ++table) read_table(table, when);
     int code;
     const auto dictionary = store_read("SBDICTOP", code);

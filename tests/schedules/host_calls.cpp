@@ -16,6 +16,7 @@
 #include <cstring>
 
 #include "simulated_host.h"
+#include "sql/journal.h"
 
 namespace {
 
@@ -219,6 +220,8 @@ int fsync(int descriptor) {
     if (!opened) return answer(EBADF);
     const auto file = opened->file;
     if (host.fails("sync", name_of(*opened), needs_room | may_throw)) return -1;
+    if (file && std::string_view(host.disk.name_of(file.get())).ends_with("M.new"))
+        host.replaces_files = true;
     if (file)
         host.disk.sync(*file);
     else
@@ -249,7 +252,7 @@ int renameat(int directory, const char *from, int, const char *to) {
     const auto file = host.disk.find(from);
     if (!file) return answer(ENOENT);
     host.disk.rename(from, to);
-    host.replaces_files = std::string_view(to).ends_with("M.dat");
+    if (strcmp(to, journal_name) == 0) host.replaces_files = false;
     file->changed = host.file_time();
     return 0;
 }

@@ -29,6 +29,7 @@ class database_model {
     // The states that the database may be in now. There are several while a commit is under way, and after
     // its process was killed until somebody reads.
     const std::vector<database_state> &now() const { return *history_.back(); }
+    bool may_have(int table, const table_state &rows) const;
     // A moment in the past, for those who ask what may have held since.
     std::size_t moment() const { return history_.size() - 1; }
     std::vector<database_state> since(std::size_t moment) const;
@@ -49,7 +50,6 @@ class database_model {
     // mixture.
     void restore(int table, const table_state &content);
     const std::map<int, std::vector<table_state>> &restored() const { return restored_; }
-    bool was_restored() const { return was_restored_; }
     // The last commit, which was acknowledged, began after that: the table is as it has left it.
     void settle(int table) {
         if (restored_.erase(table) > 0) become(news_);
@@ -62,7 +62,7 @@ class database_model {
     std::vector<std::shared_ptr<const std::vector<database_state>>> history_;
     std::size_t on_disk_since_ = 0;
     std::vector<database_state> olds_, news_;  // of the commit under way
-    bool under_way_ = false, seen_ = false, was_restored_ = false;
+    bool under_way_ = false, seen_ = false;
     std::map<int, std::vector<table_state>> restored_;  // all that the tables may be
 };
 extern database_model truth;

@@ -132,7 +132,7 @@ outcome play(const mix &mix, const recipe &recipe, std::uint64_t schedule, std::
     host.step_time = host.tick > 1 && random.one_in(2) ? 0 : 1000 << random.below(6);
     host.has_unnamed_files = !random.one_in(4);
     host.has_room_for_tables = mix.has_room;
-    database::few_rows = mix.has_room ? 1000 : 1;
+    database::few_rows = mix.has_room && random.one_in(2) ? 1000 : 1;
     host.told_pages = mix.has_room ? 0 : host.disk.pages() + random.below(1 << random.below(9));
     truth = database_model(mix.has_database ? first_state : database_state());
 

@@ -25,13 +25,6 @@ bool is_writing() {
     return journal && journal->locked_by >= 0;
 }
 
-// Between its last look at the files and the new journal a checkpoint cannot see what is put there.
-bool is_checkpointing() {
-    return is_writing() && (host.replaces_files ||
-                            std::any_of(host.disk.files().begin(), host.disk.files().end(),
-                                        [](const auto &file) { return file.first.ends_with("M.new"); }));
-}
-
 }  // namespace
 
 bool tampering::does(const task &one) {
@@ -56,6 +49,8 @@ void tampering::damage_file(int table, int how) {
     claimed_.erase(table);
     damaged_file &one = files_[table];
     one.deed = deeds_;
+    const bool is_of_journal = !truth.restored().contains(table) && !truth.may_have(table, nullptr);
+    one.since = is_of_journal ? not_renewed : perhaps_renewed;
     one.former = host.disk.make();
     const int number = one.former->number;
     *one.former = *found;
@@ -105,13 +100,13 @@ void tampering::put(int table, const std::shared_ptr<disk_file> &file) {
     claimed_.erase(table);
 }
 
-// The file has rows that the journal knows nothing of.
+// The file has rows that the journal knows nothing of. A checkpoint may overlook it.
 void tampering::differ_from_journal(int table, bool is_certain) {
     const table_state rows = contents_of_file(table, host.disk.find(file_of(table))->bytes);
+    const bool may_be_dropped = truth.may_have(table, nullptr), is_as_before = truth.may_have(table, rows);
     truth.restore(table, rows);
-    const bool may_be_dropped = std::any_of(truth.now().begin(), truth.now().end(),
-                                            [table](const database_state &one) { return !one[table]; });
-    if (is_certain && !(may_be_dropped ? is_writing() : is_checkpointing())) fresh_[table] = rows;
+    if (is_certain && !is_as_before && !(may_be_dropped ? is_writing() : host.replaces_files))
+        fresh_[table] = rows;
 }
 
 // What was damaged before its table was made anew is of no use to anybody.
