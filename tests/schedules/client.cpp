@@ -1,5 +1,7 @@
 #include "client.h"
 
+#include <fcntl.h>
+
 #include <algorithm>
 #include <utility>
 
@@ -14,18 +16,35 @@ namespace {
 
 client &me() { return *static_cast<client *>(host.running); }
 
+// Where the last transaction that has changed a table ends in the journal; 0 when its file has all.
+std::uint64_t end_in_journal(std::string_view table) {
+    journal present;
+    present.open(AT_FDCWD);
+    std::uint64_t end = 0;
+    for (std::string transaction; present.read(transaction);) {
+        const auto changes = read_changes(transaction);
+        for (const journal_change &change : *changes) {
+            const bool leaves_file =
+                change.action == change_action::abandoned || change.action == change_action::based_on_file;
+            if (change.table_name == table) end = leaves_file ? 0 : present.position();
+        }
+    }
+    return end;
+}
+
 // Whether a kept journal has all that this one says of a table.
-bool is_kept(const std::string &journal, std::string_view table) {
-    constexpr std::size_t name_in_change = 12, length_in_change = 1;
-    std::size_t end = journal.rfind(table);
-    while (end != std::string::npos && end >= name_in_change &&
-           journal[end - name_in_change + length_in_change] != static_cast<char>(table.size()))
-        end = journal.rfind(table, end - 1);
-    return end == std::string::npos || end < name_in_change ||
-           std::any_of(host.disk.files().begin(), host.disk.files().end(), [&](const auto &file) {
-               return file.first.starts_with(std::string(journal_name) + ".") &&
-                      file.second->bytes.compare(0, end, journal, 0, end) == 0;
-           });
+bool is_kept(std::string_view table) {
+    const std::uint64_t end = end_in_journal(table);
+    const std::string &bytes = host.disk.find(journal_name)->bytes;
+    return std::any_of(host.disk.files().begin(), host.disk.files().end(), [&](const auto &file) {
+        return file.first.starts_with(std::string(journal_name) + ".") &&
+               file.second->bytes.compare(0, end, bytes, 0, end) == 0;
+    });
+}
+
+std::size_t journal_length() {
+    const auto journal = host.disk.find(journal_name);
+    return journal ? journal->bytes.size() : 0;
 }
 
 table_rows_by_key &changeable(database_state &state, int table) {
@@ -54,7 +73,7 @@ client::client(int number, std::vector<task> tasks, int checkpoint_at)
 void client::fail(const std::string &what) const { host.stop(std::to_string(number) + ": " + what); }
 
 bool client::is_troubled() {
-    was_troubled = was_troubled || deeds_before_ != somebody.deeds() || somebody.is_any_damaged() ||
+    was_troubled = was_troubled || touches_before_ != somebody.touches() || somebody.is_any_damaged() ||
                    !truth.restored().empty();
     return was_troubled;
 }
@@ -75,8 +94,9 @@ std::vector<client::world> client::worlds_since(std::size_t moment) {
     return found;
 }
 
-// A table may be another since somebody has restored a file.
+// A table may be another when somebody has restored a file since the transaction began.
 void client::add_restored_worlds() {
+    if (touches_before_ == somebody.touches()) return;
     if (worlds_.empty() || std::exchange(known_moment_, truth.moment()) == truth.moment()) return;
     for (const auto &[table, contents] : truth.restored()) {
         const std::vector<world> former = worlds_;
@@ -206,7 +226,7 @@ void client::read_table(int table, const std::string &when) {
     const auto found = store_read(table_names[table], code);
     if (code != sql_done && code != sql_no_such_table) {
         if (!is_troubled()) fail(what + " answers " + std::to_string(code));
-        if (!found || truth.restored().empty() || may_lack_rows()) return;  // an old file has all its rows
+        if (!found || may_lack_rows()) return;  // an old file has all its rows
     }
     std::string fault;
     const table_state seen = found ? contents(table, *found, fault) : nullptr;
@@ -228,20 +248,21 @@ void client::read_put_files(const std::map<int, table_state> &put) {
         const auto found = store_read(table_names[table], code);
         std::string fault;
         const table_state seen = found ? contents(table, *found, fault) : nullptr;
-        const bool may_be_dropped =
-            code == sql_no_such_table &&
-            std::any_of(truth.now().begin(), truth.now().end(),
-                        [table = table](const database_state &one) { return !one[table]; });
+        const bool may_be_dropped = code == sql_no_such_table && truth.may_have(table, nullptr);
         if (!same(seen, rows) && !may_be_dropped)
             fail("a new process gives " + text(seen) + " of " + table_names[table] + ", not the " +
                  text(rows) + " of the file that somebody has put there");
-        if (code != sql_done) somebody.claim(table, rows);
+        if (code != sql_done)
+            somebody.claim(table, rows);
+        else if (end_in_journal(table_names[table]) > 0)
+            fail(std::string("nobody is told that the commits of ") + table_names[table] + " are lost");
     }
 }
 
 void client::read_all(const char *when) {
     was_troubled = may_lack_rows_ = false;
     deeds_before_ = somebody.deeds();
+    touches_before_ = somebody.touches();
     for (int table = 0; table < tables; ++table) read_table(table, when);
     int code;
     const auto dictionary = store_read("SBDICTOP", code);
@@ -267,6 +288,15 @@ void client::note_renewals(tampering::renewal most) {
         somebody.renew(table, std::min(how, most), deeds_before_);
 }
 
+// What a transaction has changed is as it has left it, unless somebody was at the files meanwhile.
+void client::settle_changed_tables() {
+    if (touches_before_ != somebody.touches()) return;
+    for (int table = 0; table < tables; ++table)
+        if (std::all_of(worlds_.begin(), worlds_.end(),
+                        [table](const world &one) { return !same(one.base[table], one.work[table]); }))
+            truth.settle(table);
+}
+
 void client::end_commit(int code) {
     if (std::exchange(in_commit_, false)) {
         truth.end_commit(code != sql_done ? database_model::refused
@@ -274,6 +304,7 @@ void client::end_commit(int code) {
                                           : database_model::on_disk);
         if (code == sql_done) last_commit_ = truth.moment();
         if (code == sql_done) note_renewals(tampering::renewed);
+        if (code == sql_done) settle_changed_tables();
     }
     if (given_up_ != 0 ? code != given_up_ : code != sql_done && !has_cause(code))
         fail("commit answers " + std::to_string(code));
@@ -313,7 +344,9 @@ void client::roll_back() {
 }
 
 void client::disconnect() {
+    const std::size_t length = host.is_alone() ? journal_length() : SIZE_MAX;  // others make it longer
     const int code = store_disconnect();
+    if (journal_length() > length) fail("disconnecting makes the journal longer");
     if (code == sql_done)
         truth.reach_disk(std::exchange(last_commit_, 0));
     else if (!is_troubled())
@@ -322,6 +355,7 @@ void client::disconnect() {
 }
 
 void client::write_once() {
+    touches_before_ = somebody.touches();
     if (!store_connected()) store_connect(false);
     insert(0, 2000 + number, 7);
     commit();
@@ -347,7 +381,6 @@ void client::recover_table(int table, bool salvages) {
     const auto state = here->journalled_.find(name);
     const bool gives_up =
         found && state != here->journalled_.end() && state->second == database::unreplayable;
-    const std::string journal = host.disk.find(journal_name)->bytes;
     if (salvages || code != sql_done) found = store_salvage(definitions[table]);
     std::string fault;
     const table_state seen = found ? contents(table, *found, fault) : nullptr;
@@ -365,8 +398,11 @@ void client::recover_table(int table, bool salvages) {
         for (world &one : worlds_) one.work[table] = seen;
     renewed_tables_[table] = is_expected ? tampering::perhaps_renewed : tampering::renewed;
     code = store_replace_table(definitions[table], static_cast<std::uint16_t>(found->numbering() + 1));
-    if (code == sql_done && gives_up && deeds == somebody.deeds() && !is_kept(journal, name))
-        fail("a repair gives up commits of " + std::string(name) + " that no kept journal has");
+    if (code == sql_done && gives_up && deeds == somebody.deeds())
+        host.run_alone(*this, [&] {
+            if (!is_kept(name))
+                fail("a repair gives up commits of " + std::string(name) + " that no kept journal has");
+        });
     for (int i = 0; i < found->end() && code == sql_done; ++i)
         if (const std::uint8_t *row = found->row(i)) code = store_insert(name, row);
     if (code != sql_done) return refused("a change", code);
@@ -471,6 +507,7 @@ void client::perform(const task &one) {
         was_troubled = may_lack_rows_ =
             false;  // what a fault has refused is missing from the whole transaction
         deeds_before_ = somebody.deeds();
+        touches_before_ = somebody.touches();
     }
     found_lock_busy = is_interrupted = false;
     is_troubled();  // a commit of somebody else may heal the file meanwhile

@@ -41,6 +41,7 @@ struct client : process {
     void perform_connected(const task &one);
     void forget_transaction();
     void note_renewals(tampering::renewal most);
+    void settle_changed_tables();
     void end_commit(int code);
     void end_process();
 
@@ -76,7 +77,8 @@ struct client : process {
     bool in_commit_ = false;
     std::map<int, tampering::renewal> renewed_tables_;  // by the transaction
     std::size_t last_commit_ = 0;                       // that did not wait for the disk
-    int deeds_before_ = 0;  // of somebody else, when the task or its transaction began
+    // Of somebody else, when the task or its transaction began.
+    int touches_before_ = 0, deeds_before_ = 0;
     bool may_lack_rows_ = false;
 };
 

@@ -4,6 +4,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
+#include <sys/statvfs.h>
 #include <sys/syscall.h>
 #include <time.h>
 #include <unistd.h>
@@ -15,6 +16,7 @@
 #include <cstring>
 
 #include "simulated_host.h"
+#include "sql/journal.h"
 
 namespace {
 
@@ -56,6 +58,7 @@ int &lock_of(const open_file &opened) { return opened.file ? opened.file->locked
 
 void unlock(const open_file &opened, int descriptor) {
     if (lock_of(opened) != descriptor) return;
+    host.replaces_files = false;
     lock_of(opened) = -1;
     host.wake_waiting();
 }
@@ -217,6 +220,8 @@ int fsync(int descriptor) {
     if (!opened) return answer(EBADF);
     const auto file = opened->file;
     if (host.fails("sync", name_of(*opened), needs_room | may_throw)) return -1;
+    if (file && std::string_view(host.disk.name_of(file.get())).ends_with("M.new"))
+        host.replaces_files = true;
     if (file)
         host.disk.sync(*file);
     else
@@ -232,12 +237,22 @@ int syncfs(int descriptor) noexcept {
     return 0;
 }
 
+// It only tells: somebody else may make room before the next write.
+int fstatvfs(int, struct statvfs *status) noexcept {
+    *status = {};
+    status->f_frsize = disk_page;
+    status->f_blocks = host.told_pages;
+    status->f_bfree = status->f_bavail = host.told_pages - std::min(host.told_pages, host.disk.pages());
+    return 0;
+}
+
 int renameat(int directory, const char *from, int, const char *to) {
     if (!is_directory(directory)) return answer(EBADF);
     if (host.fails("rename", std::string(from) + " to " + to, needs_room | changes)) return -1;
     const auto file = host.disk.find(from);
     if (!file) return answer(ENOENT);
     host.disk.rename(from, to);
+    if (strcmp(to, journal_name) == 0) host.replaces_files = false;
     file->changed = host.file_time();
     return 0;
 }

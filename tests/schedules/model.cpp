@@ -49,6 +49,11 @@ void database_model::become(const std::vector<database_state> &states) {
     history_.push_back(std::make_shared<const std::vector<database_state>>(different(with_restored(states))));
 }
 
+bool database_model::may_have(int table, const table_state &rows) const {
+    return std::any_of(now().begin(), now().end(),
+                       [&](const database_state &one) { return same(one[table], rows); });
+}
+
 std::vector<database_state> database_model::since(std::size_t moment) const {
     std::vector<database_state> found;
     for (; moment < history_.size(); ++moment)

@@ -29,6 +29,7 @@ class database_model {
     // The states that the database may be in now. There are several while a commit is under way, and after
     // its process was killed until somebody reads.
     const std::vector<database_state> &now() const { return *history_.back(); }
+    bool may_have(int table, const table_state &rows) const;
     // A moment in the past, for those who ask what may have held since.
     std::size_t moment() const { return history_.size() - 1; }
     std::vector<database_state> since(std::size_t moment) const;
@@ -49,6 +50,10 @@ class database_model {
     // mixture.
     void restore(int table, const table_state &content);
     const std::map<int, std::vector<table_state>> &restored() const { return restored_; }
+    // The last commit, which was acknowledged, began after that: the table is as it has left it.
+    void settle(int table) {
+        if (restored_.erase(table) > 0) become(news_);
+    }
 
   private:
     std::vector<database_state> with_restored(std::vector<database_state> states) const;

@@ -47,6 +47,17 @@ void expect_an_end() {
 
 using client_list = std::vector<std::unique_ptr<client>>;
 
+// What takes room on a nearly full disk, and serves nobody; empty when there is nothing.
+std::string find_useless_file() {
+    for (const auto &[name, file] : host.disk.files())
+        if (name.ends_with(".new")) return name + " of a killed process is there at the end";
+    for (int table = 0; table < tables; ++table)
+        if (const std::string name = cvt_table_name_into_cql_file_name(table_names[table]) + ".dat";
+            host.disk.find(name) && !truth.now().front()[table])
+            return name + " of a dropped table is there at the end";
+    return "";
+}
+
 // When all have come to their ends: what is seen by those still connected, by a new process, and after each
 // of them has written once more.
 void check_end(client_list &clients) {
@@ -55,6 +66,7 @@ void check_end(client_list &clients) {
             if (host.stop_reason.empty()) host.run_alone(*one, [&] { act(*one); });
     };
     somebody.put_all_back();
+    host.has_room_for_tables = true;  // from here on the disk has the room that it tells
     each([](client &one) { one.read_all(" at the end"); });
     clients.push_back(std::make_unique<client>(static_cast<int>(clients.size()) + 1, std::vector<task>(), 0));
     if (host.stop_reason.empty())
@@ -69,6 +81,8 @@ void check_end(client_list &clients) {
         one.disconnect();
         one.read_all(" after disconnecting");
     });
+    if (host.stop_reason.empty() && host.told_pages > 0 && somebody.deeds() == 0)
+        host.stop_reason = find_useless_file();
     if (host.stop_reason.empty() && somebody.find_lost())
         host.stop_reason = "the file that somebody has put there is gone at the end";
 }
@@ -118,6 +132,8 @@ outcome play(const mix &mix, const recipe &recipe, std::uint64_t schedule, std::
     host.step_time = host.tick > 1 && random.one_in(2) ? 0 : 1000 << random.below(6);
     host.has_unnamed_files = !random.one_in(4);
     host.has_room_for_tables = mix.has_room;
+    database::few_rows = mix.has_room && random.one_in(2) ? 1000 : 1;
+    host.told_pages = mix.has_room ? 0 : host.disk.pages() + random.below(1 << random.below(9));
     truth = database_model(mix.has_database ? first_state : database_state());
 
     client_list clients;

@@ -17,7 +17,7 @@ const std::vector<mix> mixes = {
     {"repairs and kills", "iiuemFFSIYDN", 0, "k", 8, 16384},
     {"long transactions", "iMMMez", 1, "k", 6, 100000},
     {"files put back", "iiiuueXXB", 1},
-    {"files put back, kills", "iimuueXXB", 1, "k", 8, 8192},
+    {"files put back, kills", "imueeeXXB", 1, "k", 8, 8192},
     {"old files restored", "iimuueOOF", 1, "", 0, 4096},
     {"old files restored, kills", "iimueOFSDN", 0, "k", 8, 8192},
     {"files over repaired tables", "iiuXXFFSPB", 0},

@@ -53,6 +53,12 @@ const char *simulated_disk::name_of(const disk_file *file) const {
     return "(without a name)";
 }
 
+std::size_t simulated_disk::pages() const {
+    std::size_t pages = 0;
+    for (const auto &[name, file] : files_) pages += (file->bytes.size() + disk_page - 1) / disk_page;
+    return pages;
+}
+
 std::shared_ptr<disk_file> simulated_disk::make() {
     auto file = std::make_shared<disk_file>();
     std::size_t place = 0;

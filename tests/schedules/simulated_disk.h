@@ -48,6 +48,7 @@ class simulated_disk {
     const directory_of_files &files() const { return files_; }
     std::shared_ptr<disk_file> find(const std::string &name) const;
     const char *name_of(const disk_file *file) const;
+    std::size_t pages() const;  // of all files
 
     std::shared_ptr<disk_file> make();  // without a name
     void give_name(const std::string &name, const std::shared_ptr<disk_file> &file);

@@ -60,6 +60,8 @@ struct simulated_host {
     simulated_disk disk;
     bool has_unnamed_files = true;    // O_TMPFILE
     bool has_room_for_tables = true;  // otherwise only for every other one
+    std::size_t told_pages = 0;       // the size of the disk, for who asks; 0: it is not told
+    bool replaces_files = false;      // a checkpoint, from its last look at them to its new journal
     std::int64_t now = 0, tick = 1, step_time = 0;
     long steps = 0;
     random_source random;

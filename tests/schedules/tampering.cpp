@@ -45,9 +45,12 @@ void tampering::damage_file(int table, int how) {
     const auto found = host.disk.find(file_of(table));
     if (files_.contains(table) || !found) return;
     ++deeds_;
+    ++touches_;
     claimed_.erase(table);
     damaged_file &one = files_[table];
     one.deed = deeds_;
+    const bool is_of_journal = !truth.restored().contains(table) && !truth.may_have(table, nullptr);
+    one.since = is_of_journal ? not_renewed : perhaps_renewed;
     one.former = host.disk.make();
     const int number = one.former->number;
     *one.former = *found;
@@ -91,16 +94,19 @@ void tampering::put_other_file(int table) {
 }
 
 void tampering::put(int table, const std::shared_ptr<disk_file> &file) {
+    ++touches_;
     file->changed = a_moment_later();
     host.disk.give_name(file_of(table), file);
     claimed_.erase(table);
 }
 
-// The file has rows that the journal knows nothing of.
+// The file has rows that the journal knows nothing of. A checkpoint may overlook it.
 void tampering::differ_from_journal(int table, bool is_certain) {
     const table_state rows = contents_of_file(table, host.disk.find(file_of(table))->bytes);
+    const bool may_be_dropped = truth.may_have(table, nullptr), is_as_before = truth.may_have(table, rows);
     truth.restore(table, rows);
-    if (is_certain && !is_writing()) fresh_[table] = rows;
+    if (is_certain && !is_as_before && !(may_be_dropped ? is_writing() : host.replaces_files))
+        fresh_[table] = rows;
 }
 
 // What was damaged before its table was made anew is of no use to anybody.

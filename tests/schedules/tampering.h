@@ -24,6 +24,8 @@ class tampering {
     bool has_removed(int table) const;
     // Files damaged or put back so far.
     int deeds() const { return deeds_; }
+    // The same with the old files restored.
+    int touches() const { return touches_; }
 
     // A table is made anew by a commit that is under way, or has been.
     enum renewal { not_renewed, perhaps_renewed, renewed };
@@ -62,7 +64,7 @@ class tampering {
         table_state rows;
     };
     std::map<int, claimed_file> claimed_;
-    int deeds_ = 0;
+    int deeds_ = 0, touches_ = 0;
     directory_of_files old_files_, other_files_;
     database_state old_state_;
 };
