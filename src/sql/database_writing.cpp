@@ -195,6 +195,13 @@ void database::renumber_emptied() {
 // The journal is needed as long as one of its tables is not wholly known: its file is the only other trace of
 // the rows, and must stay as it is.
 bool database::can_checkpoint() {
+    // The files of dropped tables may have been removed since: one replay finds that, not one for each table.
+    if (std::any_of(journalled_.begin(), journalled_.end(), [this](const auto &table) {
+            return table.second == gone && has_another_file(table.first);
+        })) {
+        forget();
+        catch_up();
+    }
     if (journal_.state() != journal::sound) return false;
     const std::map speaks_of = journalled_;
     for (const auto &[name, state] : speaks_of) renew_if_outdated(name);

@@ -261,6 +261,25 @@ TEST_F(store_faults, a_reader_keeps_what_others_have_not_changed) {
     EXPECT_EQ(values("SECOND"), (std::vector{2, 3}));
 }
 
+// As another process does whose checkpoint then finds no room for the other tables.
+TEST_F(store_faults, removed_files_of_many_dropped_tables_cost_one_reading_of_the_journal) {
+    constexpr int tables = 30;
+    const auto name = [](int i) { return "T" + std::to_string(i); };
+    ASSERT_EQ(store_connect(false), 0);
+    for (int i = 0; i < tables; ++i) ASSERT_EQ(store_create_table(test_table(name(i))), 0);
+    ASSERT_EQ(store_commit(), 0);
+    store_disconnect();
+    ASSERT_EQ(store_connect(false), 0);
+    for (int i = 4; i < 10000; ++i) ASSERT_EQ(store_insert("FIRST", row(i, "", i)), 0);
+    for (int i = 0; i < tables; ++i) ASSERT_EQ(store_drop_table(name(i)), 0);
+    ASSERT_EQ(store_commit(), 0);
+    for (int i = 0; i < tables; ++i) std::filesystem::remove(name(i) + "M.dat");
+    const std::size_t length = root_.read(journal_name).size();
+    bytes_read = 0;
+    store_disconnect();
+    EXPECT_LT(bytes_read, 4 * length);
+}
+
 // Whoever reads a damaged table looks again when somebody has committed meanwhile: not for ever.
 TEST_F(store_faults, a_damaged_table_is_read_beside_writers_that_come_and_go) {
     constexpr int most_writers = 200;
