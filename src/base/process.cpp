@@ -18,6 +18,7 @@
 #include "base/crash_guard.h"
 #include "base/host_path.h"
 #include "base/text.h"
+#include "base/text_file.h"
 #include "base/trusted_file.h"
 
 namespace {
@@ -35,6 +36,12 @@ void say_once(const std::string &line) {
 
 void report_not_started(const std::string &path, const char *reason) {
     say_once(formatted("%s cannot be started: %s\n", path.c_str(), reason));
+}
+
+// Neither an empty file nor a program for other machines, whose bytes a shell would take for commands.
+bool is_script(const std::string &path) {
+    const std::string text = read_text_file(path).value_or("");
+    return !text.empty() && text.find('\0') == text.npos;
 }
 
 int start(const std::string &path, const std::vector<std::string> &arguments, const surroundings &around) {
@@ -81,7 +88,13 @@ int start(const std::string &path, const std::vector<std::string> &arguments, co
 
     std::fflush(stdout);  // what was printed before stands before what standard error says of the program
     pid_t process = -1;
-    const int error = posix_spawnp(&process, place.c_str(), &files, &attributes, list.data(), environ);
+    int error = posix_spawnp(&process, place.c_str(), &files, &attributes, list.data(), environ);
+    if (error == ENOEXEC && path.starts_with('/') && is_script(path)) {  // it names no interpreter
+        char shell[] = "/bin/sh";
+        list.front() = place.data();
+        list.insert(list.begin(), shell);
+        error = posix_spawn(&process, shell, &files, &attributes, list.data(), environ);
+    }
     posix_spawnattr_destroy(&attributes);
     posix_spawn_file_actions_destroy(&files);
     if (error == 0) return process;

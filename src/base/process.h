@@ -1,4 +1,5 @@
-// Programs of the host, started with an argument list, never through a shell.
+// Programs of the host, started with an argument list, never through a shell. Only a script whose first line
+// names no interpreter is given to /bin/sh.
 //
 // The path is the exchange's own (host_path is applied inside); a bare name is looked up in PATH. The first
 // argument is the name by which the program knows itself. It inherits no open file and no signal handling,

@@ -165,6 +165,19 @@ TEST(process, a_missing_program_is_reported_once_and_survived) {
     EXPECT_EQ(errors, line);
 }
 
+TEST(process, a_script_that_names_no_interpreter_is_given_to_the_shell) {
+    temporary_root root;
+    const struct {
+        std::string file;
+        int status;
+    } cases[] = {{"exit $1\n", 7}, {"", program_not_started}, {{"exit $1\n\0", 9}, program_not_started}};
+    for (const auto &[file, status] : cases) {
+        root.write("/KRV3bin/report", file);
+        std::filesystem::permissions(root.path("/KRV3bin/report"), std::filesystem::perms::owner_all);
+        EXPECT_EQ(run_program("/KRV3bin/report", {"report", "7"}), status) << file;
+    }
+}
+
 TEST(process, the_super_user_starts_nothing_that_others_can_change) {
     if (geteuid() != 0) GTEST_SKIP() << "only the super-user is so careful";
     temporary_root root;
