@@ -91,11 +91,14 @@ void update_mail_server_file(const std::string &server_name) {
     const bool needs_file = !is_real(local) || (has_twin && !is_real(twin));
     if (needs_file && !read_text_file(path) && errno != ENOENT) return;
 
-    // What the host table cannot tell stays as the file has it.
+    // What the host table cannot tell stays as the file has it; in one from the twin CPU, the two are the
+    // other way round. To a server on this host a loopback address is right, and the file's may be outdated.
     std::map<std::string, std::string> in_file = values_in_file();
     const auto kept = [&](const char *name) { return sup_blank(in_file[name].c_str()); };
-    if (!is_real(local) && !kept("callserver1").empty()) local = kept("callserver1");
-    if (!is_real(twin)) twin = has_twin ? kept("callserver2") : "";
+    std::string own = kept("callserver1"), other = kept("callserver2");
+    if ((is_real(own) && own == twin) || (is_real(other) && other == local)) std::swap(own, other);
+    if (!is_real(local) && is_real(server) && is_real(own) && own != twin) local = own;
+    if (!is_real(twin)) twin = has_twin && is_real(other) && other != local ? other : "";
     if (server == local) owu_status = owu_here;
     if (!is_real(server) && kept("owu") == local) server = local;
     if (in_file["owu"] != server) keep_with_board(server);

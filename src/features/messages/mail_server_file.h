@@ -12,7 +12,8 @@
 
 // Sets owu_status, rewrites the file when one of its lines is not as it should be, and then brings it to a
 // server that is another host. A CPU's line stays while the host table gives it no address, or a loopback
-// address only; where the file has none either, this CPU's holds a loopback address, and nothing is sent.
+// address only; where the file has none either, or the server has a loopback address, this CPU's holds one,
+// and nothing is sent.
 //
 // The file owu.cfg.sent beside it holds the lines that have arrived. While it is missing or says anything
 // else, every check sends the file. Nothing is reported: a name that the host table lacks, a passive call

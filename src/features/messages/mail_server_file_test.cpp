@@ -72,12 +72,20 @@ TEST_F(mail_server_file, keeps_what_the_host_table_cannot_tell) {
         {"lines with the ends of another system", debian + mail,
          "callserver1=10.1.0.1\r\ncallserver2=10.1.0.2\r\nowu=10.1.0.9\r\n", right},
         {"the server would call itself", debian + mail, "", lines("127.0.0.1", "", "10.1.0.9"), false},
-        {"the server is this host", debian + "127.0.1.1 mail\n", lines("10.1.0.1", "", "10.1.0.1"),
+        {"the server is this host", "10.1.0.1 localhost\n127.0.1.1 mail\n", lines("10.1.0.1", "", "10.1.0.1"),
          lines("10.1.0.1", "", "10.1.0.1"), false},
+        {"from the twin CPU, whose name is known", debian + "10.1.0.1 twincpu\n" + mail, right,
+         lines("10.1.0.2", "10.1.0.1", "10.1.0.9")},
+        {"from the twin CPU, whose name is not known", "10.1.0.2 localhost\n" + mail, right,
+         lines("10.1.0.2", "10.1.0.1", "10.1.0.9")},
+        {"both lines are the twin's", debian + twin + mail, lines("10.1.0.2", "10.1.0.2", "10.1.0.9"),
+         lines("127.0.0.1", "10.1.0.2", "10.1.0.9"), false},
+        {"both lines are this CPU's", "10.1.0.1 localhost\n" + mail,
+         lines("10.1.0.1", "10.1.0.1", "10.1.0.9"), lines("10.1.0.1", "", "10.1.0.9")},
         {"the server is this host by the address that the file knows", debian + twin + "10.1.0.1 mail\n",
          lines("10.1.0.1", "10.1.0.2", "10.1.0.1"), lines("10.1.0.1", "10.1.0.2", "10.1.0.1"), false},
-        {"the server has come to this host", debian + "127.0.1.1 mail\n", lines("10.1.0.1", "", "10.1.0.9"),
-         lines("10.1.0.1", "", "127.0.1.1"), false},
+        {"the server is this host, and the file a former one's", debian + "127.0.1.1 mail\n",
+         lines("10.1.0.1", "10.1.0.2", "10.1.0.1"), lines("127.0.0.1", "10.1.0.2", "127.0.1.1"), false},
     };
     for (const auto &each : cases) {
         write("/etc/hosts", each.hosts);
