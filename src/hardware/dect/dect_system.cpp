@@ -22,7 +22,7 @@ namespace {
 constexpr int max_pari_oxq = 8;
 
 // Location areas halve with every area type.
-int divided(int size, int area_type) { return area_type < 0 || area_type > 7 ? 0 : size >> area_type; }
+int divided(int size, int area_type) { return area_type < 0 || area_type > 8 ? 0 : size >> area_type; }
 
 void report_instances(reported_table table, int rows) {
     if (rows >= 0 && rows != 1) sgnalinc_data_inconsistent(table, "bad number of inst.", rows);

@@ -30,6 +30,13 @@ TEST(dect_system, the_park_takes_in_every_identity) {
     }
 }
 
+TEST(dect_system, the_smallest_location_area_has_one_coupler) {
+    test_database database{"OKW_SYS"};
+    database.run("INSERT INTO OKW_SYS VALUES (1, '00000000104', 8, 6, 1)");
+    ini_okw_sys();
+    EXPECT_EQ(okw_gen_param.area_size, 1);
+}
+
 // The whole of each record, from rows whose columns differ.
 TEST(dect_system, is_loaded_column_by_column) {
     test_database database{"TAB_DECT", "OXQ_SYS", "OKW_SYS",  "PARI",     "CARRIER",
