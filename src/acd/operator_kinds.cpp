@@ -139,10 +139,10 @@ bool is_present(int nulog) {
 }
 
 bool ACD_IsIVRAccess(int neqt) {
-    constexpr typterm digital_voice_server = 159;
+    constexpr typterm sip_extension = 159;
     const poste_tel *station = set_on(neqt);
     return station != nullptr && station->zd.typ_acd == acd_voice_server &&
-           (station->typterm == analog_station || station->zd.typterm == digital_voice_server);
+           (station->typterm == analog_station || station->zd.typterm == sip_extension);
 }
 
 bool ACD_IsCTIVirtualZ(int neqt) {

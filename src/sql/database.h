@@ -33,7 +33,7 @@ class database {
   public:
     // The database of the working directory; a connected process keeps the database that it connected to.
     static database &current();
-    // Deleted rows keep their places until there are more of them than that, and than rows. Only a test
+    // Deleted rows keep their places until there are so many more of them than of others. Only a test
     // changes it.
     static inline std::int32_t few_rows = 1000;
 

@@ -1,7 +1,7 @@
 // What a terminal type is. Every station carries one, and whatever is asked about a type is asked here.
 //
 // A type is known by its row: the model of the set, how it is reached, and what else holds for it. A new type
-// is a new row; the questions below it follow.
+// is a new row; the questions below it follow. A new model is entered in those that name its family.
 #pragma once
 
 #include <array>

@@ -170,11 +170,11 @@ bool console_row::make_station() {
 }
 
 void console_row::take_columns(zdpost_tel &zd) const {
-    constexpr typterm third_generation_model = 125, j365_model = 153;
+    constexpr typterm j365_model = 153;
     zd.typterm = type_;
     zd.typterm_mao = conv_typ_attendant(kind_);
     zd.typterm_set = type_;
-    if (isJQ_XJ2_3G_Attendant(kind_)) zd.typterm_set = third_generation_model;
+    if (isJQ_XJ2_3G_Attendant(kind_)) zd.typterm_set = xj2_3g_set;
     if (isQEV_J365_Attendant(kind_)) zd.typterm_set = j365_model;
     zd.assqdw = isAttassqdw(kind_);
     zd.ip_flag = over_ip_;

@@ -15,6 +15,7 @@
 
 namespace {
 
+// `local_kind` and what follows it in translator/number_classes.h name the subtypes.
 struct plan_number {
     std::int16_t type, subtype, info;
     const char *number;

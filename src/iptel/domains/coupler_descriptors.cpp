@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/byte.h"
+#include "base/incident_codes.h"
 #include "base/is_one_of.h"
 #include "hardware/coupler.h"
 #include "hardware/rack.h"
@@ -26,10 +27,7 @@ int covering_crystal(int first_info, int side, int coupler) {
 
 }  // namespace
 
-void report_wrong_kind(int kind) {
-    constexpr int wrong_kind = 1279;
-    SendSwitchIncident(wrong_kind, {kind});
-}
+void report_wrong_kind(int kind) { SendSwitchIncident(incident_switch_bad_kind, {kind}); }
 
 tip_domain CPLDESC::getdomain() const {
     return has_kind(kind, {free_coupler, CPLRXV, CPLIP}) ? domain : no_ip_domain;

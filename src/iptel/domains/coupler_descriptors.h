@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/call_server.h"
+#include "base/incident_codes.h"
 #include "check/dimensions.h"
 #include "hardware/equipment.h"
 #include "iptel/ip_domains.h"
@@ -92,10 +93,9 @@ class descriptor_table {
 
     // For an index without a descriptor in use, tells the switching network and gives a free one.
     Descriptor &objectaddr(int index) {
-        constexpr int no_such_descriptor = 1278;
         if (index >= 1 && index <= std::ssize(entries_) && entries_[index - 1].kind != Descriptor::free_kind)
             return entries_[index - 1];
-        SendSwitchIncident(no_such_descriptor, {index, Descriptor::free_kind});
+        SendSwitchIncident(incident_switch_bad_index, {index, Descriptor::free_kind});
         return dummy_ = {};
     }
 

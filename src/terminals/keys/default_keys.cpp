@@ -13,6 +13,7 @@
 #include "terminals/handset.h"
 #include "terminals/keys/keys.h"
 #include "terminals/keys/special_keys.h"
+#include "terminals/managed_types.h"
 #include "terminals/pseudo_station.h"
 #include "terminals/set_access.h"
 #include "terminals/set_traits.h"
@@ -62,6 +63,16 @@ constexpr key_layout layouts[] = {
     {158, 6, pc_part::none, true},
     {159, 4, pc_part::block},
 };
+
+// Without either a digital set gets no keys.
+constexpr bool has_traits_and_layout(const terminal_type &type) {
+    const typterm code = type.code;
+    const bool is_digital =
+        isTypterm(code) ? !Poste_anal_s0(code) && !isExternStation(code) : Station_JQ(code);
+    return !is_digital || managed_type_of(code).handled != code ||
+           (traits_of(code).type == code && std::ranges::count(layouts, code, &key_layout::type) == 1);
+}
+static_assert(std::ranges::all_of(terminal_types, has_traits_and_layout));
 
 int count_keys(const key_layout &layout, ralpost *record, int jq_entry) {
     int keys = traits_of(layout.type).own_keys;

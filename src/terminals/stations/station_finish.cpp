@@ -111,16 +111,15 @@ int equipment_of_registered_terminal(int terminal) {
 
 // IP phones that register by themselves.
 void initerm_reg() {
-    constexpr typterm phone = 125, colour_ip_phone = 154;
     const bool equipped = presenceCrystalHybridIPPhone();
     for (int terminal = 0; terminal < registered_terminals; ++terminal) {
         const int nulog = highest_managed_station() + first_registered_terminal + terminal;
-        if (!ok_ini_zone_poste(nulog, phone))
+        if (!ok_ini_zone_poste(nulog, xj2_3g_set))
             return sgnalinc_newtel("TABRAL", "function", "ok_ini_zone_poste", {{"nulog", nulog}});
         poste_tel *station = ptdopost[nulog];
         station->zd.ip_flag = true;
         initral(nulog, true, false, false, false);
-        if (station->zd.pt_rall != nullptr && !iniralqev(station->zd.pt_rall, colour_ip_phone))
+        if (station->zd.pt_rall != nullptr && !iniralqev(station->zd.pt_rall, ip_qev_color_set))
             sgnalinc_newtel("POSTE", "function", "Rallonge QEV", {{"nulog", nulog}});
         if (!equipped) continue;
         if (const int neqt = equipment_of_registered_terminal(terminal); neqt != -1)
